@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test'
-import { television } from './e2e/devices'
+import { television } from './e2e/steps/devices'
 import { findChromium } from './tools/chromium.mjs'
 
 /**

@@ -1,8 +1,8 @@
 // How long a listener waits for sound, beside a bare audio element; what music costs a key; and what a long evening leaves.
 import type { Page } from '@playwright/test'
-import { expectFilledHome } from '../e2e/filledHome'
-import { expect, test } from '../e2e/fixtures'
-import { expectSounds, goToTile, skipToEnd, sounds } from '../e2e/listening'
+import { expectSounds, goToTile, skipToEnd, sounds } from '../e2e/steps/audioSteps'
+import { expectFilledHome } from '../e2e/steps/filledHome'
+import { expect, test } from '../e2e/steps/fixtures'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'
 

@@ -1,5 +1,5 @@
 // What a key costs in a long album.
-import { expect, test } from '../e2e/fixtures'
+import { expect, test } from '../e2e/steps/fixtures'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'
 

@@ -1,8 +1,8 @@
 // A film on the device shall start no later than the same film from the service.
 import type { Page } from '@playwright/test'
-import { phone } from '../e2e/devices'
-import { expect, test } from '../e2e/fixtures'
-import { front } from '../e2e/menuSteps'
+import { phone } from '../e2e/steps/devices'
+import { expect, test } from '../e2e/steps/fixtures'
+import { front } from '../e2e/steps/menuSteps'
 import { printRow, share } from './figures'
 
 const STARTS = 8

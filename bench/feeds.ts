@@ -1,6 +1,6 @@
 // How long the page stands still while it opens a long podcast, and what a key costs in its list.
 import type { Page } from '@playwright/test'
-import { test } from '../e2e/fixtures'
+import { test } from '../e2e/steps/fixtures'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'
 

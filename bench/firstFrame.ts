@@ -1,7 +1,7 @@
 // How long a viewer waits for the first frame of a film and of the next channel, beside a bare page with the same stream.
 import type { Page } from '@playwright/test'
-import { expect, test } from '../e2e/fixtures'
-import { expectPlaying, homeThatPlays } from '../e2e/playing'
+import { expect, test } from '../e2e/steps/fixtures'
+import { expectPlaying, homeThatPlays } from '../e2e/steps/playerSteps'
 import type { AppDescriptor } from '../src/schemas/descriptor'
 import { printRow, share } from './figures'
 

@@ -1,9 +1,9 @@
 // What a key costs in a multirail and in a grid of 5,000 films, and whether a held one outruns the picture there.
 import type { Page } from '@playwright/test'
-import { expect, test } from '../e2e/fixtures'
-import { watchFocus } from '../e2e/focusWatch'
-import { addFilms, openActionFilms } from '../e2e/manyFilms'
-import { openVariant } from '../e2e/menuSteps'
+import { expect, test } from '../e2e/steps/fixtures'
+import { watchFocus } from '../e2e/steps/focusWatch'
+import { addFilms, openActionFilms } from '../e2e/steps/manyFilms'
+import { openVariant } from '../e2e/steps/menuSteps'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'
 

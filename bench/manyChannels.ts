@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { changeDescriptor } from '../e2e/changeDescriptor'
-import { GUIDE_FILES } from '../e2e/guideSteps'
+import { changeDescriptor } from '../e2e/steps/changeDescriptor'
+import { GUIDE_FILES } from '../e2e/steps/guideSteps'
 
 export const CHANNELS = 300
 export const DAYS = 7

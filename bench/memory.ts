@@ -1,13 +1,13 @@
 // What the page holds on to, by Chromium's own counters after a forced collection.
 import type { CDPSession, Page, Request } from '@playwright/test'
-import { phone } from '../e2e/devices'
-import { expectFilledHome } from '../e2e/filledHome'
-import { expect, test } from '../e2e/fixtures'
-import { homeOfRails } from '../e2e/homeOfRails'
-import { expectPlaying, leavePlayer } from '../e2e/playing'
-import { expectFocusOn, goTo } from '../e2e/railSteps'
-import { swipeReels } from '../e2e/reelSteps'
-import type { Key } from '../e2e/remote'
+import { phone } from '../e2e/steps/devices'
+import { expectFilledHome } from '../e2e/steps/filledHome'
+import { expect, test } from '../e2e/steps/fixtures'
+import { homeOfRails } from '../e2e/steps/homeOfRails'
+import { expectPlaying, leavePlayer } from '../e2e/steps/playerSteps'
+import { expectFocusOn, goTo } from '../e2e/steps/railSteps'
+import { swipeReels } from '../e2e/steps/reelSteps'
+import type { Key } from '../e2e/steps/remote'
 import { printRow } from './figures'
 
 const KEYS: Record<string, Key> = { U: 'up', D: 'down', L: 'left', R: 'right' }

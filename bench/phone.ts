@@ -1,8 +1,8 @@
 // How evenly a slow phone draws while a finger flings Home and swipes its hero, beside a page of plain elements.
 import type { CDPSession, Page } from '@playwright/test'
-import { phone } from '../e2e/devices'
-import { expectFilledHome } from '../e2e/filledHome'
-import { test } from '../e2e/fixtures'
+import { phone } from '../e2e/steps/devices'
+import { expectFilledHome } from '../e2e/steps/filledHome'
+import { test } from '../e2e/steps/fixtures'
 import { printRow, share } from './figures'
 
 const SLOWED = 6

@@ -1,6 +1,6 @@
 // One thing at a time, on a television's window, and nothing is asserted about times.
 import { defineConfig } from '@playwright/test'
-import { television } from '../e2e/devices'
+import { television } from '../e2e/steps/devices'
 import { findChromium } from '../tools/chromium.mjs'
 
 export default defineConfig({

@@ -1,8 +1,8 @@
 // How soon the next reel moves once a swipe has come to rest, beside a bare page that starts a stream loaded ahead.
 import type { Page } from '@playwright/test'
-import { phone } from '../e2e/devices'
-import { fingerOn } from '../e2e/finger'
-import { expect, test } from '../e2e/fixtures'
+import { phone } from '../e2e/steps/devices'
+import { fingerOn } from '../e2e/steps/finger'
+import { expect, test } from '../e2e/steps/fixtures'
 import { printRow, share } from './figures'
 
 const SLOWED = 6

@@ -1,9 +1,9 @@
 // What a letter costs in a search over 20,000 films and 300 channels, also while its results arrive, and what a key costs
 // in a library whose rails are all full.
 import type { Page } from '@playwright/test'
-import { changeProfile } from '../e2e/changeProfile'
-import { expect, test } from '../e2e/fixtures'
-import type { Key } from '../e2e/remote'
+import { changeProfile } from '../e2e/steps/changeProfile'
+import { expect, test } from '../e2e/steps/fixtures'
+import type { Key } from '../e2e/steps/remote'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'
 import { manyChannels } from './manyChannels'

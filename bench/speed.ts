@@ -1,8 +1,8 @@
 // What a key costs, and how long a viewer waits with the processor slowed to a television's speed.
 // `npm run bench` prints it.
 import type { Page } from '@playwright/test'
-import { expectFilledHome } from '../e2e/filledHome'
-import { expect, test } from '../e2e/fixtures'
+import { expectFilledHome } from '../e2e/steps/filledHome'
+import { expect, test } from '../e2e/steps/fixtures'
 import { printRow, share } from './figures'
 import { workWhile } from './keyWork'
 

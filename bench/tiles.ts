@@ -1,6 +1,6 @@
 // What a key costs among the richer tiles.
-import { expect, test } from '../e2e/fixtures'
-import { homeOfRails } from '../e2e/homeOfRails'
+import { expect, test } from '../e2e/steps/fixtures'
+import { homeOfRails } from '../e2e/steps/homeOfRails'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'
 

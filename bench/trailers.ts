@@ -1,7 +1,7 @@
 // What previews cost a details page, and how a phone takes a very long season.
-import { expectTrailer, shown, test, withLongSeason } from '../e2e/detailsSteps'
-import { phone } from '../e2e/devices'
-import { expect } from '../e2e/fixtures'
+import { expectTrailer, shown, test, withLongSeason } from '../e2e/steps/detailsSteps'
+import { phone } from '../e2e/steps/devices'
+import { expect } from '../e2e/steps/fixtures'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'
 

@@ -1,9 +1,9 @@
 // What the player makes of the answers of an ad server.
 import type { Page } from '@playwright/test'
 import type { MediaBench } from '../workbench/pages/media'
-import { browser } from './devices'
-import { expect, test } from './fixtures'
-import { homeThatPlays } from './playing'
+import { browser } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { homeThatPlays } from './steps/playerSteps'
 
 declare const bench: MediaBench
 

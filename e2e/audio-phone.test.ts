@@ -1,11 +1,11 @@
 // Audio under a finger and a mouse: the bar over the pages, the upright player, and an episode's picture.
 import type { Locator, Page } from '@playwright/test'
-import { browser, phone, tablet, turn } from './devices'
-import { fingerOn } from './finger'
-import { expect, test } from './fixtures'
-import { expectSounds } from './listening'
-import { railOf } from './railSteps'
-import { expectRoute } from './route'
+import { expectSounds } from './steps/audioSteps'
+import { browser, phone, tablet, turn } from './steps/devices'
+import { fingerOn } from './steps/finger'
+import { expect, test } from './steps/fixtures'
+import { railOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
 const bar = (page: Page) => pressable(page, 'audio_controls_bar_button')

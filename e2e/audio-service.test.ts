@@ -1,6 +1,5 @@
 // What is heard, told by the media element: each kind from its rail, broken lines, and turns with a video.
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures'
 import {
   audioElement,
   audioPosition,
@@ -10,11 +9,12 @@ import {
   skipToEnd,
   sounds,
   titleShown,
-} from './listening'
-import { enterCode } from './lockCode'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
-import { chooseFirstProfile } from './signingIn'
+} from './steps/audioSteps'
+import { expect, test } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
+import { chooseFirstProfile } from './steps/signInSteps'
 
 const BROWSING = 'Listen while you browse'
 

@@ -1,9 +1,9 @@
 // Watching on another screen, which a test puts into the room.
 import type { Page } from '@playwright/test'
-import { browser } from './devices'
-import { expect, test } from './fixtures'
-import { expectSounds } from './listening'
-import { expectPaused, expectPlaying, homeThatPlays, positionOf } from './playing'
+import { expectSounds } from './steps/audioSteps'
+import { browser } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { expectPaused, expectPlaying, homeThatPlays, positionOf } from './steps/playerSteps'
 
 test.use(browser)
 

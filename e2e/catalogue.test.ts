@@ -1,7 +1,7 @@
 // The catalogue as it reaches a viewer who has signed in.
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { nameOf } from './railSteps'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { nameOf } from './steps/railSteps'
 
 test('a type that the service has nothing of has no menu, one that could not be loaded keeps it', async ({
   page,

@@ -1,11 +1,11 @@
 // The categories that a viewer gives a screen.
 import type { Page } from '@playwright/test'
-import { typeInDialog } from './dialogSteps'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { focused } from './railSteps'
-import { expectRoute } from './route'
-import { storedDocument } from './storedDocument'
+import { typeInDialog } from './steps/dialogSteps'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { focused } from './steps/railSteps'
+import { expectRoute } from './steps/route'
+import { storedDocument } from './steps/storedDocument'
 
 const pills = (page: Page) => page.locator('[data-testid^="navigation_menu_category_name"]')
 

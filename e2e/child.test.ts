@@ -2,11 +2,11 @@
 // types are the application's own lists, so that a new one can't be forgotten.
 import { ACCOUNT_ROUTES, MENU_ROUTES, type MenuRoute } from '../src/app/routes/routeNames'
 import type { ContentTypeName } from '../src/schemas/contentItem'
-import { expect, test } from './fixtures'
-import { rateAllTitles, sellAllTitles, shownOfGrownUps, signInAsChild, watchForGrownUps } from './grownUps'
-import { front, openScreen } from './menuSteps'
-import { OPENINGS } from './openings'
-import { expectNoFaults } from './pageFaults'
+import { adultTitlesShown, rateAllTitles, sellAllTitles, signInAsChild, watchForAdultTitles } from './steps/adultTitles'
+import { expect, test } from './steps/fixtures'
+import { front, openScreen } from './steps/menuSteps'
+import { OPENINGS } from './steps/openings'
+import { expectNoFaults } from './steps/pageFaults'
 
 /** These show the title that they are opened for, all that the account has paid for, or a rail too long for a child's. */
 const LEFT_OUT: readonly MenuRoute[] = [
@@ -19,7 +19,7 @@ const lists = MENU_ROUTES.filter(name => !LEFT_OUT.includes(name) && !isForStran
 
 test('a child meets no title above its age', async ({ page, baseURL, host }) => {
   test.slow()
-  await watchForGrownUps(page)
+  await watchForAdultTitles(page)
   await signInAsChild(page, baseURL)
   for (const name of lists) {
     await test.step(name, async () => {
@@ -28,7 +28,7 @@ test('a child meets no title above its age', async ({ page, baseURL, host }) => 
       await expectNoFaults(page, name)
       for (let row = 0; row < 8; row++) await page.keyboard.press('ArrowDown')
       await expect(page.locator('[data-filling]')).toHaveCount(0)
-      expect(await shownOfGrownUps(page)).toEqual([])
+      expect(await adultTitlesShown(page)).toEqual([])
       await openScreen(page, 'Home')
     })
   }

@@ -1,14 +1,14 @@
 // The pages of albums, podcasts, audiobooks and playlists.
 import type { Page } from '@playwright/test'
-import { changeRecords } from './changeRecords'
-import { browser, phone } from './devices'
-import { expect, test } from './fixtures'
-import { expectSounds, leaveListening, sounds, toFirstCard } from './listening'
-import { enterCode } from './lockCode'
-import { front } from './menuSteps'
-import { expectPlaying } from './playing'
-import { focused } from './railSteps'
-import { expectRoute } from './route'
+import { expectSounds, leaveListening, sounds, toFirstCard } from './steps/audioSteps'
+import { changeRecords } from './steps/changeRecords'
+import { browser, phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { front } from './steps/menuSteps'
+import { expectPlaying } from './steps/playerSteps'
+import { focused } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 const row = (page: Page, id: string, part = 'play') =>
   front(page).getByTestId(`audiolist_row_${part}_${id.replace('-', '_')}_pressable_element`)

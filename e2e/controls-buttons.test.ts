@@ -1,7 +1,7 @@
 // What a press does, on each kind of button and in each of its states.
 import type { Page } from '@playwright/test'
-import { phone } from './devices'
-import { expect, test } from './fixtures'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
 
 const presses = (page: Page) => page.getByTestId('presses')
 

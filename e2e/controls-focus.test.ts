@@ -1,9 +1,9 @@
 // Where the focus is when it isn't easy to tell: dialogs over dialogs, pages that load late, rows that come and go.
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures'
-import { watchFocus } from './focusWatch'
-import type { Key } from './remote'
-import { stopClock } from './stopClock'
+import { expect, test } from './steps/fixtures'
+import { watchFocus } from './steps/focusWatch'
+import type { Key } from './steps/remote'
+import { stopClock } from './steps/stopClock'
 
 async function open(page: Page, name: string): Promise<void> {
   await page.goto(`/workbench/controls.html?page=focus&case=${name}`)

@@ -1,7 +1,7 @@
 // How focus moves through rails, lists and dialogs.
-import { expect, test } from './fixtures'
-import { watchFocus } from './focusWatch'
-import { stopClock } from './stopClock'
+import { expect, test } from './steps/fixtures'
+import { watchFocus } from './steps/focusWatch'
+import { stopClock } from './steps/stopClock'
 
 test.beforeEach(async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=lists')

@@ -1,6 +1,6 @@
 // Dropdowns, toasts and the loader that holds the focus, driven by keys.
-import { expect, test } from './fixtures'
-import { stopClock } from './stopClock'
+import { expect, test } from './steps/fixtures'
+import { stopClock } from './steps/stopClock'
 
 test.beforeEach(async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=menus')

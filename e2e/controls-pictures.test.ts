@@ -1,5 +1,5 @@
 // Pictures, gradients and small widgets, and what a held key does to them.
-import { expect, test } from './fixtures'
+import { expect, test } from './steps/fixtures'
 
 test.use({ expectedErrors: [/missing|503/] })
 

@@ -1,5 +1,5 @@
 // How the operator's theme shows on the screen.
-import { expect, test } from './fixtures'
+import { expect, test } from './steps/fixtures'
 
 const THEME = '/workbench/controls.html?page=theme'
 const onAccent = 'rgb(32, 20, 10)'

@@ -1,6 +1,6 @@
 // Text fields and on-screen keyboards, driven by keys.
-import { browser } from './devices'
-import { expect, test } from './fixtures'
+import { browser } from './steps/devices'
+import { expect, test } from './steps/fixtures'
 
 test.describe('on a television', () => {
   test.beforeEach(async ({ page, remote }) => {

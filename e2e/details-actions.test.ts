@@ -2,14 +2,14 @@
 
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { changeProfile } from './changeProfile'
-import { stepTo } from './detailsSteps'
-import { expectFilledHome } from './filledHome'
-import { test as base, expect } from './fixtures'
-import { enterCode } from './lockCode'
-import { expectPlaying, leavePlayer, positionOf, video } from './playing'
-import { expectFocusOn, goTo } from './railSteps'
-import { expectRoute } from './route'
+import { changeProfile } from './steps/changeProfile'
+import { stepTo } from './steps/detailsSteps'
+import { expectFilledHome } from './steps/filledHome'
+import { test as base, expect } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { expectPlaying, leavePlayer, positionOf, video } from './steps/playerSteps'
+import { expectFocusOn, goTo } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 const HOUR = 3600
 const programme = (n: string, hours: number, length = 1) => {

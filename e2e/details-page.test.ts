@@ -1,10 +1,10 @@
 // What a details page shows: its texts, seasons and people.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { test as base, expect } from './fixtures'
-import { expectPlaying } from './playing'
-import { expectFocusOn, focused, railOf } from './railSteps'
-import { expectRoute } from './route'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { test as base, expect } from './steps/fixtures'
+import { expectPlaying } from './steps/playerSteps'
+import { expectFocusOn, focused, railOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 const shown = (page: Page, testId: string) => page.locator(`[data-testid="${testId}"]:visible`)
 

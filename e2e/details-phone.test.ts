@@ -1,11 +1,11 @@
 // Both details pages of a phone, by touch.
 import type { Page } from '@playwright/test'
-import { shown, test, withLongSeason } from './detailsSteps'
-import { phone } from './devices'
-import { expect } from './fixtures'
-import { expectPlaying, leavePlayer, positionOf } from './playing'
-import { railOf } from './railSteps'
-import { expectRoute } from './route'
+import { shown, test, withLongSeason } from './steps/detailsSteps'
+import { phone } from './steps/devices'
+import { expect } from './steps/fixtures'
+import { expectPlaying, leavePlayer, positionOf } from './steps/playerSteps'
+import { railOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 test.use(phone)
 

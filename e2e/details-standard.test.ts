@@ -1,11 +1,11 @@
 // The standard details page on a television, and on a tablet that is turned.
-import { changeDescriptor } from './changeDescriptor'
-import { expectTrailer, shown, stepTo, test } from './detailsSteps'
-import { browser, tablet, turn } from './devices'
-import { expect } from './fixtures'
-import { expectPlaying } from './playing'
-import { expectFocusOn, focused, railOf } from './railSteps'
-import { expectRoute } from './route'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { expectTrailer, shown, stepTo, test } from './steps/detailsSteps'
+import { browser, tablet, turn } from './steps/devices'
+import { expect } from './steps/fixtures'
+import { expectPlaying } from './steps/playerSteps'
+import { expectFocusOn, focused, railOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 test("a film's page previews, gives way to its trailer, and leads down to its cast and rails", async ({
   page,

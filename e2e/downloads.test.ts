@@ -1,13 +1,13 @@
 // Films, episodes and songs on the device, and the application without any network.
 import type { Page } from '@playwright/test'
-import { changeProfile } from './changeProfile'
-import { expect, hostOf } from './fixtures'
-import { audioPosition } from './listening'
-import { entry, front } from './menuSteps'
-import { type OwnPhone, test } from './ownPhone'
-import { expectPlaying, positionOf, video } from './playing'
-import { expectRoute } from './route'
-import { addressOf, chooseFirstProfile, profileAt } from './signingIn'
+import { audioPosition } from './steps/audioSteps'
+import { changeProfile } from './steps/changeProfile'
+import { expect, hostOf } from './steps/fixtures'
+import { entry, front } from './steps/menuSteps'
+import { expectPlaying, positionOf, video } from './steps/playerSteps'
+import { type RestartablePhone, test } from './steps/restartablePhone'
+import { expectRoute } from './steps/route'
+import { addressOf, chooseFirstProfile, profileAt } from './steps/signInSteps'
 
 const button = (page: Page, state: string) => front(page).getByTestId(new RegExp(`download(button)?_${state}_`))
 
@@ -16,22 +16,24 @@ const SLOW = { timeout: 60_000 }
 
 const openDownloads = (page: Page) => hostOf(page).call('navigation', 'startAt', 'Downloads')
 
-async function signIn(page: Page, phone: OwnPhone): Promise<void> {
+async function signIn(page: Page, phone: RestartablePhone): Promise<void> {
   await page.goto(phone.address + addressOf('demo', '/phone/'))
   await chooseFirstProfile(page)
 }
 
-test('a film, two episodes and an album play on a phone that starts without any network', async ({ ownPhone }) => {
+test('a film, two episodes and an album play on a phone that starts without any network', async ({
+  restartablePhone,
+}) => {
   test.setTimeout(240_000)
   const look = async (page: Page, name: string) => {
     if (process.env.PICTURES) await page.screenshot({ path: `pictures/downloads-${name}.png` })
   }
-  let page = await ownPhone.switchOn()
-  await signIn(page, ownPhone)
-  await ownPhone.push(page, 'Movie', { contentId: 'm60' })
+  let page = await restartablePhone.switchOn()
+  await signIn(page, restartablePhone)
+  await restartablePhone.push(page, 'Movie', { contentId: 'm60' })
   await button(page, 'download').tap()
   await expect(button(page, 'remove')).toBeVisible(SLOW)
-  await ownPhone.push(page, 'Seasons', { contentId: 's1' })
+  await restartablePhone.push(page, 'Seasons', { contentId: 's1' })
   const cards = front(page).getByTestId(/^episode_item_portrait_button/)
   for (const place of [0, 1])
     await cards
@@ -40,19 +42,19 @@ test('a film, two episodes and an album play on a phone that starts without any 
       .getByTestId(/^downloadbutton_download_/)
       .tap()
   await look(page, 'season')
-  await ownPhone.push(page, 'Album', { contentId: 'al1' })
+  await restartablePhone.push(page, 'Album', { contentId: 'al1' })
   await button(page, 'download').tap()
   await expect(button(page, 'remove')).toBeVisible(SLOW)
   // It fails: this browser has no licences that last.
-  await ownPhone.push(page, 'Movie', { contentId: 'm16' })
+  await restartablePhone.push(page, 'Movie', { contentId: 'm16' })
   await button(page, 'download').tap()
   await expect(button(page, 'error')).toBeVisible(SLOW)
   await page.waitForFunction(() => navigator.serviceWorker.controller !== null, undefined, SLOW)
-  await ownPhone.loseNetwork()
-  await ownPhone.switchOff()
+  await restartablePhone.loseNetwork()
+  await restartablePhone.switchOff()
 
-  page = await ownPhone.switchOn({ isOffline: true })
-  await page.goto(`${ownPhone.address}/phone/`)
+  page = await restartablePhone.switchOn({ isOffline: true })
+  await page.goto(`${restartablePhone.address}/phone/`)
   await profileAt(page, 0).tap(SLOW)
   await expectRoute(page, 'Downloads')
   for (const tile of ['item_movies_between_two_tides', 'item_series_fifty_seconds', 'item_albums_harbour']) {
@@ -100,19 +102,21 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await front(page).getByRole('button', { name: 'Play', exact: true }).first().tap()
   await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
   await look(page, 'album')
-  await ownPhone.findNetwork()
+  await restartablePhone.findNetwork()
   const hasSaved = () =>
-    ownPhone.operator().requests.some(({ method, query }) => method === 'PUT' && query.url?.includes('profile_a1.json'))
+    restartablePhone
+      .operator()
+      .requests.some(({ method, query }) => method === 'PUT' && query.url?.includes('profile_a1.json'))
   await expect.poll(hasSaved, SLOW).toBe(true)
   const before = await audioPosition(page)
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(before)
   await openDownloads(page)
   await expect(entry(page, 'Movies')).toBeAttached(SLOW)
   // Nothing is said over what needs no network.
-  await ownPhone.loseNetwork()
+  await restartablePhone.loseNetwork()
   await expect(entry(page, 'Movies')).toHaveCount(0, SLOW)
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  await ownPhone.findNetwork()
+  await restartablePhone.findNetwork()
   await expect(entry(page, 'Movies')).toBeAttached(SLOW)
   // The profile's own categories follow the catalogue. An open page keeps its rows.
   await expect(async () => {
@@ -123,27 +127,31 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await look(page, 'own-categories')
 })
 
-test('a phone on a slow line starts from what it has kept, and then finds the service', async ({ ownPhone }) => {
+test('a phone on a slow line starts from what it has kept, and then finds the service', async ({
+  restartablePhone,
+}) => {
   test.setTimeout(120_000)
-  await signIn(await ownPhone.switchOn(), ownPhone)
-  await ownPhone.switchOff()
-  ownPhone.operator().rule({ path: /ip\.php|app\.json/, delay: 6000 })
-  const page = await ownPhone.switchOn()
-  await page.goto(`${ownPhone.address}/phone/`)
+  await signIn(await restartablePhone.switchOn(), restartablePhone)
+  await restartablePhone.switchOff()
+  restartablePhone.operator().rule({ path: /ip\.php|app\.json/, delay: 6000 })
+  const page = await restartablePhone.switchOn()
+  await page.goto(`${restartablePhone.address}/phone/`)
   await profileAt(page, 0).tap(SLOW)
   await expect(entry(page, 'Movies')).toBeAttached(SLOW)
 })
 
-test('a download outlasts a reload, says why it fails, and is removed with its last profile', async ({ ownPhone }) => {
+test('a download outlasts a reload, says why it fails, and is removed with its last profile', async ({
+  restartablePhone,
+}) => {
   test.setTimeout(240_000)
-  const page = await ownPhone.switchOn()
-  await signIn(page, ownPhone)
-  ownPhone.operator().rule({ path: /segments/, delay: 100 })
-  await ownPhone.push(page, 'Movie', { contentId: 'm60' })
+  const page = await restartablePhone.switchOn()
+  await signIn(page, restartablePhone)
+  restartablePhone.operator().rule({ path: /segments/, delay: 100 })
+  await restartablePhone.push(page, 'Movie', { contentId: 'm60' })
   await button(page, 'download').tap()
   await expect(button(page, 'downloading')).toBeVisible(SLOW)
-  await signIn(page, ownPhone)
-  await ownPhone.push(page, 'Movie', { contentId: 'm60' })
+  await signIn(page, restartablePhone)
+  await restartablePhone.push(page, 'Movie', { contentId: 'm60' })
   await expect(button(page, 'remove')).toBeVisible(SLOW)
 
   await button(page, 'remove').tap()
@@ -167,13 +175,13 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
   await expect.poll(pieces, SLOW).toBe(0)
 
   // This browser has no licences that last. A slow line isn't what is wrong.
-  const speedUp = ownPhone.operator().rule({ path: /ip\.php/, delay: 3000 })
-  await ownPhone.push(page, 'Movie', { contentId: 'm16' })
+  const speedUp = restartablePhone.operator().rule({ path: /ip\.php/, delay: 3000 })
+  await restartablePhone.push(page, 'Movie', { contentId: 'm16' })
   await button(page, 'download').tap()
   await expect(button(page, 'error')).toBeVisible(SLOW)
   speedUp()
   expect(await pieces()).toBe(0)
-  await ownPhone.push(page, 'Movie', { contentId: 'm60' })
+  await restartablePhone.push(page, 'Movie', { contentId: 'm60' })
 
   // A full device: its database breaks off whatever is to be added.
   await page.evaluate(() => {

@@ -1,9 +1,9 @@
 // Pages that are lists of rails, and what the operator hears of them.
-import { changeProfile } from './changeProfile'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { downTo, expectFocusOn, focused, railOf } from './railSteps'
-import { restingPlace } from './restingPlace'
+import { changeProfile } from './steps/changeProfile'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { downTo, expectFocusOn, focused, railOf } from './steps/railSteps'
+import { settledFocusBox } from './steps/settledFocusBox'
 
 test('an empty list says so, and leads back to the menu', async ({ remote, signedIn, picture }) => {
   await signedIn('Downloads')
@@ -25,13 +25,13 @@ test('a long page of rails scrolls with the focus, and is found again as it was 
   await remote.press('down', 'right')
   await expectFocusOn(page, 'Very Small Museums')
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
-  const place = await restingPlace(page)
+  const place = await settledFocusBox(page)
 
   await remote.press('select')
   await expect(page.locator('[data-route="Seasons"]')).toBeVisible()
   await remote.press('back')
   await expectFocusOn(page, 'Very Small Museums')
-  expect(await restingPlace(page)).toEqual(place)
+  expect(await settledFocusBox(page)).toEqual(place)
 })
 
 test('a row that loses its last title leaves the focus to the row beside it', async ({ page, remote, signedIn }) => {
@@ -61,10 +61,10 @@ test('a header that comes late leaves the focus in view', async ({ page, remote,
   await expectFocusOn(page, 'The Wolf Census')
   await remote.press('down', 'right')
   await expectFocusOn(page, 'Very Small Museums')
-  await restingPlace(page)
+  await settledFocusBox(page)
   sendLogo()
   await expect(page.getByTestId('logowide_view_container').locator('img')).toBeVisible()
-  await restingPlace(page)
+  await settledFocusBox(page)
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
 })
 

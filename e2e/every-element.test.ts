@@ -1,13 +1,13 @@
 // Every element of the descriptor draws something, alone on a page, on each kind of device that has it.
 import { isPlayerRoute } from '../src/app/routes/routeNames'
-import { EVERY_DEVICE } from './devices'
-import { elementSamples, type Sample } from './elementSamples'
-import { expectFilledHome } from './filledHome'
-import { test } from './fixtures'
-import { openScreen } from './menuSteps'
-import { hasPage, OPENINGS } from './openings'
-import { expectNoFaults } from './pageFaults'
-import { expectRoute } from './route'
+import { EVERY_DEVICE } from './steps/devices'
+import { elementSamples, type Sample } from './steps/elementSamples'
+import { expectFilledHome } from './steps/filledHome'
+import { test } from './steps/fixtures'
+import { openScreen } from './steps/menuSteps'
+import { hasPage, OPENINGS } from './steps/openings'
+import { expectNoFaults } from './steps/pageFaults'
+import { expectRoute } from './steps/route'
 
 /** Each group begins with a sign-in, and is short enough for a busy machine. */
 const GROUPS: Record<string, (sample: Sample) => boolean> = {

@@ -1,15 +1,15 @@
 // Every page of the application opens with something to show and can be left, on each kind of device that has it.
 import type { Page } from '@playwright/test'
 import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routes/routeNames'
-import { EVERY_DEVICE } from './devices'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { openScreen, pressBrowserBack } from './menuSteps'
-import { hasPage, OPENINGS, type PageName } from './openings'
-import { expectNoFaults } from './pageFaults'
-import { expectFocusOn, focused, nameOf } from './railSteps'
-import { expectRoute } from './route'
-import { type Build, chooseEnglish } from './signingIn'
+import { EVERY_DEVICE } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { openScreen, pressBrowserBack } from './steps/menuSteps'
+import { hasPage, OPENINGS, type PageName } from './steps/openings'
+import { expectNoFaults } from './steps/pageFaults'
+import { expectFocusOn, focused, nameOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
+import { type Build, chooseEnglish } from './steps/signInSteps'
 
 /**
  * These are no place to stay, at least not without the steps before them: what they lead to shows in their place. They

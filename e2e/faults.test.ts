@@ -2,10 +2,10 @@
 import { createServer, type RequestListener } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { expect, test } from './fixtures'
-import { hero, showList } from './heroSteps'
-import { addressOf, chooseEnglish } from './signingIn'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { expect, test } from './steps/fixtures'
+import { hero, showList } from './steps/heroSteps'
+import { addressOf, chooseEnglish } from './steps/signInSteps'
 
 const LOAD_ERROR = 'There was an error loading the app!'
 const DESCRIPTOR = /\/app\.json/

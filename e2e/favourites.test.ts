@@ -1,15 +1,15 @@
 // A favourite on its way from the remote to the account's storage, and back after a restart.
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { BROWSER_AND_PHONE, browser } from './devices'
-import { expect, test } from './fixtures'
-import { entry, front } from './menuSteps'
-import { OPENINGS } from './openings'
-import { expectFocusOn, goTo } from './railSteps'
-import type { Remote } from './remote'
-import { addressOf, chooseFirstProfile } from './signingIn'
-import { storedDocument } from './storedDocument'
-import { waitingLists } from './waitingLists'
+import { BROWSER_AND_PHONE, browser } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { entry, front } from './steps/menuSteps'
+import { OPENINGS } from './steps/openings'
+import { expectFocusOn, goTo } from './steps/railSteps'
+import type { Remote } from './steps/remote'
+import { addressOf, chooseFirstProfile } from './steps/signInSteps'
+import { storedDocument } from './steps/storedDocument'
+import { unsentChanges } from './steps/unsentChanges'
 
 const FILM = 'The Harbour Keeps Count'
 
@@ -39,7 +39,7 @@ test('a favourite shows at once, is written once, and is there after a restart',
   await goTo(page, remote, 'Top picks', FILM)
   await pressFavorite(page, remote)
   await expect(heart(page)).toBeAttached()
-  await expect.poll(() => waitingLists(page)).toEqual([])
+  await expect.poll(() => unsentChanges(page)).toEqual([])
   expect(writes(operator)).toBe(1)
   expect(await storedFavorites(page)).toContain(FILM)
 
@@ -64,12 +64,12 @@ test('a favourite that was set offline waits on the device until the network is 
   await expect(heart(page)).toBeAttached()
   await network(false)
   await expect(page.locator('[data-route="NoInternet"]')).toBeAttached({ timeout: 20_000 })
-  expect(await waitingLists(page)).toMatchObject([{ kind: 'favorite', contentType: 'Movies' }])
+  expect(await unsentChanges(page)).toMatchObject([{ kind: 'favorite', contentType: 'Movies' }])
   expect(writes(operator)).toBe(0)
 
   await page.unroute('**/proxy/**')
   await network(true)
-  await expect.poll(() => waitingLists(page)).toEqual([])
+  await expect.poll(() => unsentChanges(page)).toEqual([])
   expect(writes(operator)).toBe(1)
   expect(await storedFavorites(page)).toContain(FILM)
 })

@@ -1,12 +1,12 @@
 // Podcasts and news from other publishers' feeds.
 import type { Page } from '@playwright/test'
-import { phone } from './devices'
-import { expect, test } from './fixtures'
-import { expectSounds, leaveListening, skipToEnd, titleShown } from './listening'
-import { front } from './menuSteps'
-import { focused } from './railSteps'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
+import { expectSounds, leaveListening, skipToEnd, titleShown } from './steps/audioSteps'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { front } from './steps/menuSteps'
+import { focused } from './steps/railSteps'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
 
 /** In the order of the catalogue. */
 const FEEDS = ['Harbour Talk', 'Field Notes', 'The Morning Ferry', 'Quiet Hours', 'Lantern Street', 'Notice Board']

@@ -1,9 +1,9 @@
 // The compact TV guide, with its panel and live preview.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { browser } from './devices'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
 import {
   catchUpOfYesterday,
   cellOf,
@@ -12,13 +12,13 @@ import {
   expectPageAt,
   GUIDE_FILES,
   hourlyProgrammes,
-  itIs,
-} from './guideSteps'
-import { openVariant } from './menuSteps'
-import { expectPlaying, video } from './playing'
-import { expectFocusOn } from './railSteps'
-import { expectRoute } from './route'
-import type { Build } from './signingIn'
+  startClockAt,
+} from './steps/guideSteps'
+import { openVariant } from './steps/menuSteps'
+import { expectPlaying, video } from './steps/playerSteps'
+import { expectFocusOn } from './steps/railSteps'
+import { expectRoute } from './steps/route'
+import type { Build } from './steps/signInSteps'
 
 const title = (page: Page) => page.getByTestId('tvguide_compact_title_text')
 
@@ -37,7 +37,7 @@ test('what is on air is previewed after a rest, unless it is locked, sold or cov
 }) => {
   // What is on air must last as long as the journey.
   const now = new Date()
-  await itIs(page, now.getHours(), Math.min(now.getMinutes(), 55))
+  await startClockAt(page, now.getHours(), Math.min(now.getMinutes(), 55))
   await openGuide(page, '/')
   await expectFocusOnAir(page)
   await expect(page.getByTestId('tvguide_compact_recording_view_container')).toBeVisible()

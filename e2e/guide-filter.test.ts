@@ -1,15 +1,15 @@
 // Rails whose entries are programmes, and the bar that narrows a grid.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { changeProfile } from './changeProfile'
-import { phone } from './devices'
-import { fingerOn } from './finger'
-import { expect, test } from './fixtures'
-import { openVariant } from './menuSteps'
-import { changeProfiles } from './picker'
-import { expectPlaying } from './playing'
-import { chooseFirstProfile, routeOf } from './signingIn'
-import { storedDocument } from './storedDocument'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { changeProfile } from './steps/changeProfile'
+import { phone } from './steps/devices'
+import { fingerOn } from './steps/finger'
+import { expect, test } from './steps/fixtures'
+import { openVariant } from './steps/menuSteps'
+import { expectPlaying } from './steps/playerSteps'
+import { changeProfiles } from './steps/profilePicker'
+import { chooseFirstProfile, routeOf } from './steps/signInSteps'
+import { storedDocument } from './steps/storedDocument'
 
 type Entry = Record<string, { content?: { type?: string } } | undefined>
 

@@ -1,9 +1,9 @@
 // The guide of a phone: its channels, and the programmes of one of them.
-import { phone } from './devices'
-import { expect, test } from './fixtures'
-import { middayGuide } from './middayGuide'
-import { expectPlaying, video } from './playing'
-import { routeOf } from './signingIn'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { middayGuide } from './steps/middayGuide'
+import { expectPlaying, video } from './steps/playerSteps'
+import { routeOf } from './steps/signInSteps'
 
 test.use(phone)
 

@@ -1,12 +1,12 @@
 // The full TV guide.
 import type { Locator, Page } from '@playwright/test'
 import dayjs from 'dayjs'
-import { changeDescriptor } from './changeDescriptor'
-import { browser, tablet, turn } from './devices'
-import { expectFilledHome } from './filledHome'
-import { fingerOn } from './finger'
-import { expect, test } from './fixtures'
-import { watchFocus } from './focusWatch'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser, tablet, turn } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
+import { fingerOn } from './steps/finger'
+import { expect, test } from './steps/fixtures'
+import { watchFocus } from './steps/focusWatch'
 import {
   catchUpOfYesterday,
   cellOf,
@@ -18,12 +18,12 @@ import {
   GUIDE_FILES,
   guideRows,
   hourlyProgrammes,
-  itIs,
-  remindedOfTheEvening,
-} from './guideSteps'
-import { expectPlaying, leavePlayer, positionOf } from './playing'
-import { expectFocusOn, focused } from './railSteps'
-import { expectRoute } from './route'
+  setEveningReminder,
+  startClockAt,
+} from './steps/guideSteps'
+import { expectPlaying, leavePlayer, positionOf } from './steps/playerSteps'
+import { expectFocusOn, focused } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 const GENRE_SELECTOR = 'tv-guide-genre-selector'
 
@@ -36,7 +36,7 @@ test('round cells cut nothing off their marks', async ({ page, signedIn }) => {
     const round = (key: string, value: unknown) => (key === 'borderRadius' ? 40 : value)
     descriptor.screens = JSON.parse(JSON.stringify(descriptor.screens), round)
   })
-  await itIs(page, 13, 30)
+  await startClockAt(page, 13, 30)
   await hourlyProgrammes(page)
   await signedIn('TV Guide')
   for (const word of ['REPLAY', 'LIVE']) {
@@ -54,7 +54,7 @@ test('the remote moves over gaps and turns pages, and back leads out step by ste
   remote,
   signedIn,
 }) => {
-  await itIs(page, 13, 30)
+  await startClockAt(page, 13, 30)
   await hourlyProgrammes(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
@@ -247,7 +247,7 @@ test('left open, it follows the clock over the end of a programme and over midni
   remote,
   signedIn,
 }) => {
-  await itIs(page, 22, 57)
+  await startClockAt(page, 22, 57)
   await hourlyProgrammes(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
@@ -274,7 +274,7 @@ test('after a reminder has come up over the grid, the day selector has the focus
   remote,
   signedIn,
 }) => {
-  await remindedOfTheEvening(page)
+  await setEveningReminder(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('down')
@@ -288,7 +288,7 @@ test('after a reminder has come up over the grid, the day selector has the focus
 test.describe('in a browser', () => {
   test.use(browser)
   test('the mouse turns pages, scrolls, searches and opens a programme', async ({ page, signedIn, picture }) => {
-    await itIs(page, 13, 30)
+    await startClockAt(page, 13, 30)
     await signedIn('TV Guide', '/web/')
     await cellOf(page, 'epg-1-0').hover()
     await picture('guide-web')
@@ -318,7 +318,7 @@ test.describe('hours behind the operator', () => {
 test.describe('on a tablet', () => {
   test.use(tablet)
   test('a swipe turns the page, unless it is short', async ({ page, signedIn, picture }) => {
-    await itIs(page, 13, 30)
+    await startClockAt(page, 13, 30)
     await signedIn('TV Guide', '/phone/')
     await expectPageAt(page, '12:00')
     const touch = await page.context().newCDPSession(page)

@@ -1,15 +1,25 @@
 // How the slides of the slider and the sleek hero follow each other, and how a hero makes way for a grid.
 import type { Page, Route } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { browser, phone, tablet, turn } from './devices'
-import { expectFilledHome } from './filledHome'
-import { fingerOn } from './finger'
-import { expect, test } from './fixtures'
-import { button, changeHero, description, dot, expectPictures, expectSlide, hero, onSlide, showList } from './heroSteps'
-import { focused, goTo, nameOf, railOf } from './railSteps'
-import { expectRoute } from './route'
-import { addressOf, profileAt } from './signingIn'
-import { stopClock } from './stopClock'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser, phone, tablet, turn } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
+import { fingerOn } from './steps/finger'
+import { expect, test } from './steps/fixtures'
+import {
+  button,
+  changeHero,
+  description,
+  dot,
+  expectPictures,
+  expectSlide,
+  hero,
+  onSlide,
+  showList,
+} from './steps/heroSteps'
+import { focused, goTo, nameOf, railOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
+import { addressOf, profileAt } from './steps/signInSteps'
+import { stopClock } from './steps/stopClock'
 
 const PROMOTION = 6
 

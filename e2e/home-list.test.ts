@@ -1,14 +1,14 @@
 // A television's Home: rails under a hero, walked through by the arrows.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { openScreen } from './menuSteps'
-import { expectFocusOn, focused, nameOf } from './railSteps'
-import { restingPlace } from './restingPlace'
-import { routeOf } from './signingIn'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { openScreen } from './steps/menuSteps'
+import { expectFocusOn, focused, nameOf } from './steps/railSteps'
+import { settledFocusBox } from './steps/settledFocusBox'
+import { routeOf } from './steps/signInSteps'
 
-const topOf = async (page: Page) => (await restingPlace(page)).y
+const topOf = async (page: Page) => (await settledFocusBox(page)).y
 /** The focused element stands within a hair's breadth of there. */
 const expectTop = async (page: Page, top: number) => expect(Math.abs((await topOf(page)) - top)).toBeLessThan(3)
 const showRails = (page: Page, from: number) =>

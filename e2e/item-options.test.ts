@@ -1,12 +1,12 @@
 // The options of a card: a drawer by remote control, a sheet under the finger.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { phone } from './devices'
-import { expect, test } from './fixtures'
-import { enterCode, lockFilm } from './lockCode'
-import { expectPlaying } from './playing'
-import { focused } from './railSteps'
-import { expectRoute } from './route'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { enterCode, lockFilm } from './steps/lockCode'
+import { expectPlaying } from './steps/playerSteps'
+import { focused } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 const action = (page: Page, name: string) => page.getByTestId(`grid_list_actions_${name}_pressable_element`)
 

@@ -1,12 +1,12 @@
 // What a profile has collected, what the account has paid for, and how much it may still record.
 import type { Page } from '@playwright/test'
-import { changeProfile } from './changeProfile'
-import { browser, phone } from './devices'
-import { expect, test } from './fixtures'
-import { entry, front, openScreen, picturesLoaded, pressBrowserBack } from './menuSteps'
-import { changeProfiles } from './picker'
-import { focused, nameOf, railOf } from './railSteps'
-import { expectRoute } from './route'
+import { changeProfile } from './steps/changeProfile'
+import { browser, phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { entry, front, openScreen, picturesLoaded, pressBrowserBack } from './steps/menuSteps'
+import { changeProfiles } from './steps/profilePicker'
+import { focused, nameOf, railOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 const pill = (page: Page, section: string) =>
   front(page).getByTestId(new RegExp(`^library_sections_tab_${section}_pres`))

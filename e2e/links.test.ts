@@ -1,13 +1,13 @@
 // Ways into the application from outside: a shared link, a notification. And devices that turn or unfold.
 import type { Locator, Page } from '@playwright/test'
-import { browser as desktop, phone, showKeyboard, tablet, turn } from './devices'
-import { typeListName } from './dialogSteps'
-import { expect, test } from './fixtures'
-import { entry, front, openScreen } from './menuSteps'
-import { expectPlaying, homeThatPlays, video } from './playing'
-import { expectRoute } from './route'
-import { chooseFirstProfile, profileAt } from './signingIn'
-import { stopClock } from './stopClock'
+import { browser as desktop, phone, showKeyboard, tablet, turn } from './steps/devices'
+import { typeListName } from './steps/dialogSteps'
+import { expect, test } from './steps/fixtures'
+import { entry, front, openScreen } from './steps/menuSteps'
+import { expectPlaying, homeThatPlays, video } from './steps/playerSteps'
+import { expectRoute } from './steps/route'
+import { chooseFirstProfile, profileAt } from './steps/signInSteps'
+import { stopClock } from './steps/stopClock'
 
 const linkTo = (content: string, id: string, type = 'video') =>
   `/web/?sharing=true&type=${type}&content=${content}&id=${id}`

@@ -1,11 +1,11 @@
 // From the first screen to signing out, without a key: by finger on a phone, by mouse in a browser.
 import type { Locator, Page } from '@playwright/test'
-import { browser, phone } from './devices'
-import { expect, test } from './fixtures'
-import { entry, front, pressBrowserBack } from './menuSteps'
-import { expectPlaying, video } from './playing'
-import { expectRoute } from './route'
-import { profileAt } from './signingIn'
+import { browser, phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { entry, front, pressBrowserBack } from './steps/menuSteps'
+import { expectPlaying, video } from './steps/playerSteps'
+import { expectRoute } from './steps/route'
+import { profileAt } from './steps/signInSteps'
 
 /** How far the page could be scrolled sideways. */
 const sidewaysRoom = (page: Page) =>

@@ -1,11 +1,11 @@
 // The drawer, and the top bar of the split menu.
 import type { Page, Route } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { browser, phone } from './devices'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { entry, openVariant } from './menuSteps'
-import type { Remote } from './remote'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser, phone } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { entry, openVariant } from './steps/menuSteps'
+import type { Remote } from './steps/remote'
 
 const panel = (page: Page) => page.getByTestId('drawer_menu_view_container')
 const widthOf = (page: Page) => async () => (await panel(page).boundingBox())?.width

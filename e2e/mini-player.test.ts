@@ -1,11 +1,11 @@
 // Sound in the background of a television: its entry in each menu, and the card that the entry opens.
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures'
-import { audioPosition, expectSounds, goToTile, titleShown } from './listening'
-import { front, openVariant } from './menuSteps'
-import { nameOf } from './railSteps'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
+import { audioPosition, expectSounds, goToTile, titleShown } from './steps/audioSteps'
+import { expect, test } from './steps/fixtures'
+import { front, openVariant } from './steps/menuSteps'
+import { nameOf } from './steps/railSteps'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
 
 const ENTRY = 'menuitem-audio-miniplayer'
 const nowPlaying = (page: Page) => page.locator(`[data-focus-key="${ENTRY}"]:visible`)

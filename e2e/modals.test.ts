@@ -1,6 +1,6 @@
 // Dialogs of every type, driven by keys.
-import { expect, test } from './fixtures'
-import { stopClock } from './stopClock'
+import { expect, test } from './steps/fixtures'
+import { stopClock } from './steps/stopClock'
 
 const dialog = 'dialog_modal_view_container'
 

@@ -1,12 +1,12 @@
 // Under every navigator type, on every kind of device, a viewer opens a section and returns.
 import type { Page } from '@playwright/test'
 import type { NavigatorType } from '../src/app/routes/navigatorTypes'
-import { EVERY_DEVICE, turn } from './devices'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { entry, front, openVariant, pressBrowserBack } from './menuSteps'
-import type { Key, Remote } from './remote'
-import { expectRoute } from './route'
+import { EVERY_DEVICE, turn } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { entry, front, openVariant, pressBrowserBack } from './steps/menuSteps'
+import type { Key, Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
 
 /** By what each menu is found, and by which keys a remote gets into it and along it. */
 const MENUS = {

@@ -1,12 +1,12 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { browser, phone, showKeyboard, tablet } from './devices'
-import { typeListName } from './dialogSteps'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { entry, front, openVariant, pressBrowserBack } from './menuSteps'
-import { expectRoute } from './route'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser, phone, showKeyboard, tablet } from './steps/devices'
+import { typeListName } from './steps/dialogSteps'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { entry, front, openVariant, pressBrowserBack } from './steps/menuSteps'
+import { expectRoute } from './steps/route'
 
 const boxOf = async (element: Locator) => (await element.boundingBox())!
 

@@ -1,9 +1,9 @@
 // New accounts and new passwords, up to the sign-in with them.
 import type { Page } from '@playwright/test'
-import { BROWSER_AND_PHONE, browser } from './devices'
-import { expect, test } from './fixtures'
-import { pressBrowserBack } from './menuSteps'
-import { addressOf, chooseEnglish, fillInForm, profileAt, routeOf, typeInto } from './signingIn'
+import { BROWSER_AND_PHONE, browser } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { pressBrowserBack } from './steps/menuSteps'
+import { addressOf, chooseEnglish, fillInForm, profileAt, routeOf, typeInto } from './steps/signInSteps'
 
 const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: false })).toBeVisible()
 

@@ -1,7 +1,7 @@
 // Pages over pages: where the focus is after each step, and what is left behind.
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures'
-import { restingPlace } from './restingPlace'
+import { expect, test } from './steps/fixtures'
+import { settledFocusBox } from './steps/settledFocusBox'
 
 test.beforeEach(async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=pages')
@@ -15,7 +15,7 @@ test.beforeEach(async ({ page, remote }) => {
 test('after back, focus stands on what was pressed, in the same place of the window', async ({ page, remote }) => {
   const menu = page.locator('[data-focus-key="menuitem-Movies"]')
   await remote.press('down', 'down', 'right', 'right')
-  const place = await restingPlace(page)
+  const place = await settledFocusBox(page)
 
   await remote.press('select')
   await expect(page.getByText('Movie 2-2')).toBeVisible()
@@ -30,7 +30,7 @@ test('after back, focus stands on what was pressed, in the same place of the win
   await expect(menu).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('home-rail-2-2')
-  expect(await restingPlace(page)).toEqual(place)
+  expect(await settledFocusBox(page)).toEqual(place)
 })
 
 test('a covered page hears neither arrows nor back', async ({ page, remote }) => {

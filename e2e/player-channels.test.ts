@@ -1,10 +1,10 @@
 // Live television with a remote control.
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures'
-import { enterCode } from './lockCode'
-import { changeProfiles } from './picker'
-import { expectPlaying, homeThatPlays } from './playing'
-import type { Remote } from './remote'
+import { expect, test } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import { changeProfiles } from './steps/profilePicker'
+import type { Remote } from './steps/remote'
 
 const card = (page: Page) => page.getByTestId('player_zapper')
 

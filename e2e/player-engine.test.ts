@@ -4,7 +4,7 @@ import type { PlayerEngine } from '../src/player/service/engine/engineFace'
 import type { PlayerProps } from '../src/player/service/engine/playerProps'
 import type { StreamSource } from '../src/player/service/engine/streamSource'
 import type { MediaBench } from '../workbench/pages/media'
-import { expect, test } from './fixtures'
+import { expect, test } from './steps/fixtures'
 
 declare const bench: MediaBench
 

@@ -1,13 +1,13 @@
 // What else is on, without leaving the picture: the programme strip, the mini guide and a programme's details.
 import type { Page } from '@playwright/test'
-import { changeProfile } from './changeProfile'
-import { stepTo } from './detailsSteps'
-import { browser, phone, turn } from './devices'
-import { expect, test } from './fixtures'
-import { middayGuide } from './middayGuide'
-import { expectPlaying, homeThatPlays } from './playing'
-import type { Key, Remote } from './remote'
-import { type Build, chooseFirstProfile, routeOf } from './signingIn'
+import { changeProfile } from './steps/changeProfile'
+import { stepTo } from './steps/detailsSteps'
+import { browser, phone, turn } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { middayGuide } from './steps/middayGuide'
+import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import type { Key, Remote } from './steps/remote'
+import { type Build, chooseFirstProfile, routeOf } from './steps/signInSteps'
 
 const cells = (page: Page) => page.getByTestId('player_epg_program_cell')
 const framed = (page: Page) => page.locator('[data-testid="player_epg_program_cell"][aria-current="true"]')

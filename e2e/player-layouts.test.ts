@@ -1,12 +1,12 @@
 // How the player looks where the operator, the device or a developer wants it otherwise, and what it asks and offers.
 import type { Page } from '@playwright/test'
 import type { AppDescriptor } from '../src/schemas/descriptor'
-import { phone, turn } from './devices'
-import { expect, test } from './fixtures'
-import { changeProfiles } from './picker'
-import { expectPaused, expectPlaying, homeThatPlays, positionOf, video } from './playing'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
+import { phone, turn } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { expectPaused, expectPlaying, homeThatPlays, positionOf, video } from './steps/playerSteps'
+import { changeProfiles } from './steps/profilePicker'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
 
 const button = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
 const card = (page: Page) => page.getByTestId('player_step_card')

@@ -1,9 +1,9 @@
 // A playlist of the viewer's own, from a film to an episode.
 import type { Page } from '@playwright/test'
-import { changeProfile } from './changeProfile'
-import { expect, test } from './fixtures'
-import { expectPaused, expectPlaying, positionOf, video } from './playing'
-import { expectRoute } from './route'
+import { changeProfile } from './steps/changeProfile'
+import { expect, test } from './steps/fixtures'
+import { expectPaused, expectPlaying, positionOf, video } from './steps/playerSteps'
+import { expectRoute } from './steps/route'
 
 const entries = [
   { type: 'Movies', id: 'm60' },

@@ -1,15 +1,15 @@
 // Watching films and series with a remote control.
 import type { Page } from '@playwright/test'
-import { changeRecords } from './changeRecords'
-import { browser, phone, turn } from './devices'
-import { expect, test } from './fixtures'
-import { enterCode } from './lockCode'
-import { pressBrowserBack } from './menuSteps'
-import { OPENINGS } from './openings'
-import { expectPaused, expectPlaying, homeThatPlays, leavePlayer, positionOf, video } from './playing'
-import { expectFocusOn, railOf } from './railSteps'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
+import { changeRecords } from './steps/changeRecords'
+import { browser, phone, turn } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { pressBrowserBack } from './steps/menuSteps'
+import { OPENINGS } from './steps/openings'
+import { expectPaused, expectPlaying, homeThatPlays, leavePlayer, positionOf, video } from './steps/playerSteps'
+import { expectFocusOn, railOf } from './steps/railSteps'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
 
 const row = (page: Page) => page.getByTestId('player_button_row')
 const labels = (page: Page) =>

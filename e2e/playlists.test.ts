@@ -1,18 +1,18 @@
 // A viewer's own playlists: made, filled, changed and deleted, and heard.
 import type { Page } from '@playwright/test'
-import { changeProfile } from './changeProfile'
-import { changeRecords } from './changeRecords'
-import { phone } from './devices'
-import { typeInDialog } from './dialogSteps'
-import { fingerOn } from './finger'
-import { expect, test } from './fixtures'
-import { expectSounds, leaveListening } from './listening'
-import { enterCode } from './lockCode'
-import { focused } from './railSteps'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
-import { storedDocument } from './storedDocument'
-import { waitingLists } from './waitingLists'
+import { expectSounds, leaveListening } from './steps/audioSteps'
+import { changeProfile } from './steps/changeProfile'
+import { changeRecords } from './steps/changeRecords'
+import { phone } from './steps/devices'
+import { typeInDialog } from './steps/dialogSteps'
+import { fingerOn } from './steps/finger'
+import { expect, test } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { focused } from './steps/railSteps'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
+import { storedDocument } from './steps/storedDocument'
+import { unsentChanges } from './steps/unsentChanges'
 
 const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
 const names = (page: Page) => page.getByTestId('playlist_tile_name')
@@ -265,10 +265,10 @@ test('a playlist that was made offline waits on the device', async ({ page, remo
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk', 'Offline'])
   await network(false)
   await expectRoute(page, 'NoInternet')
-  expect(await waitingLists(page)).toMatchObject([{ kind: 'playlist', mutation: { op: 'create' } }])
+  expect(await unsentChanges(page)).toMatchObject([{ kind: 'playlist', mutation: { op: 'create' } }])
   await page.unroute('**/proxy/**')
   await network(true)
-  await expect.poll(() => waitingLists(page)).toEqual([])
+  await expect.poll(() => unsentChanges(page)).toEqual([])
   expect(await storedPlaylists(page)).toContainEqual(['Offline', []])
 })
 

@@ -1,13 +1,13 @@
 // The card of a podcast, its spotlight, and the page of an episode.
 import type { Page } from '@playwright/test'
-import { changeRecords } from './changeRecords'
-import { expectTrailer, jumpToEnd } from './detailsSteps'
-import { browser, phone, tablet, turn } from './devices'
-import { expect, test } from './fixtures'
-import { expectSounds, goToTile, leaveListening, titleShown, toFirstCard } from './listening'
-import { enterCode } from './lockCode'
-import { front } from './menuSteps'
-import { expectRoute } from './route'
+import { expectSounds, goToTile, leaveListening, titleShown, toFirstCard } from './steps/audioSteps'
+import { changeRecords } from './steps/changeRecords'
+import { expectTrailer, jumpToEnd } from './steps/detailsSteps'
+import { browser, phone, tablet, turn } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { front } from './steps/menuSteps'
+import { expectRoute } from './steps/route'
 
 const NEWEST = 'The Lighthouse Lens'
 const spotlight = (page: Page) => page.getByTestId('interactivecard_spotlight')

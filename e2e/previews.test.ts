@@ -1,11 +1,11 @@
 // Tiles that play: channels in their tile, and posters that unfold.
 import type { Page } from '@playwright/test'
-import { phone } from './devices'
-import { expect, test } from './fixtures'
-import { homeOfRails, listOf } from './homeOfRails'
-import { expectPlaying, leavePlayer } from './playing'
-import { expectFocusOn, focused } from './railSteps'
-import { routeOf } from './signingIn'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { homeOfRails, listOf } from './steps/homeOfRails'
+import { expectPlaying, leavePlayer } from './steps/playerSteps'
+import { expectFocusOn, focused } from './steps/railSteps'
+import { routeOf } from './steps/signInSteps'
 
 const DIRECT = { trailer: { mode: 'direct' } }
 const STREAMS = /\/media\//

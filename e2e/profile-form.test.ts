@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test'
-import { browser, phone, tablet } from './devices'
-import { expect, test } from './fixtures'
-import { enterCode } from './lockCode'
-import { changeProfiles, openPicker } from './picker'
-import type { Key, Remote } from './remote'
-import { expectRoute } from './route'
-import { type Build, profileAt, typeInto } from './signingIn'
+import { browser, phone, tablet } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { changeProfiles, openPicker } from './steps/profilePicker'
+import type { Key, Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
+import { type Build, profileAt, typeInto } from './steps/signInSteps'
 
 const names = (page: Page) => page.getByTestId('profiles_view_container')
 const avatar = (page: Page, form: 'add' | 'edit') =>

@@ -1,11 +1,11 @@
 // What the operator has to say between the rails, and while the catalogue loads.
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { phone } from './devices'
-import { expect, test } from './fixtures'
-import { homeOfRails } from './homeOfRails'
-import { openVariant } from './menuSteps'
-import { addressOf, chooseFirstProfile, profileAt, routeOf } from './signingIn'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { homeOfRails } from './steps/homeOfRails'
+import { openVariant } from './steps/menuSteps'
+import { addressOf, chooseFirstProfile, profileAt, routeOf } from './steps/signInSteps'
 
 const billboard = (page: Page) => page.getByTestId('castoolaads_button_action_pressable_element')
 /** The code of promotions comes with the first of them, behind the pictures of the page. */

@@ -1,14 +1,14 @@
 import type { Page, Route } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { changeDescriptor } from './changeDescriptor'
-import { BROWSER_AND_PHONE, phone, tablet, turn } from './devices'
-import { expect, test } from './fixtures'
-import { enterCode, lockFilm } from './lockCode'
-import { expectPlaying, homeThatPlays } from './playing'
-import { expectFocusOn, focused, goTo } from './railSteps'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
-import { addressOf, type Build, chooseFirstProfile } from './signingIn'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { BROWSER_AND_PHONE, phone, tablet, turn } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { enterCode, lockFilm } from './steps/lockCode'
+import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import { expectFocusOn, focused, goTo } from './steps/railSteps'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
+import { addressOf, type Build, chooseFirstProfile } from './steps/signInSteps'
 
 const ORDERS = /\/payperview\//
 const offer = (page: Page) => page.getByTestId('payperview_modal_view_container')
@@ -24,10 +24,15 @@ async function homeWith(page: Page, type: 'Movies' | 'Channels', id: string, bui
   await chooseFirstProfile(page)
 }
 
-async function openOffer(page: Page, remote: Remote, name = 'Corner Flag') {
-  await expectFocusOn(page, name)
+/** By a press on what has the focus. */
+async function openOffer(remote: Remote) {
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
+}
+
+async function openOfferOfTile(page: Page, remote: Remote, name = 'Corner Flag') {
+  await expectFocusOn(page, name)
+  await openOffer(remote)
 }
 
 /** The service takes the order, and its answer never arrives. */
@@ -45,7 +50,7 @@ test('a channel is rented once however often the key is pressed, plays, and is s
   picture,
 }) => {
   await homeWith(page, 'Channels', 'ch6')
-  await openOffer(page, remote)
+  await openOfferOfTile(page, remote)
   await expect(balance(page)).toHaveText('12')
   await expect(page.getByTestId('payperview_wallet_badge')).toHaveCSS('background-color', 'rgb(255, 165, 0)')
   await expect(focused(page)).toContainText('Available for 2 days')
@@ -78,7 +83,7 @@ test('a channel is rented once however often the key is pressed, plays, and is s
 
 test('too little credit orders nothing and says what is missing', async ({ page, remote, operator, picture }) => {
   await homeWith(page, 'Channels', 'ch6')
-  await openOffer(page, remote)
+  await openOfferOfTile(page, remote)
   await remote.press('right', 'select')
   await remote.expectFocus('payperview-close')
   await expect(page.getByTestId(/^payperview_(your_balance|required|missing)_value$/)).toHaveText(['12', '20', '8'])
@@ -100,13 +105,13 @@ test('without an answer the wallet is asked, and while that fails the payment st
   await homeWith(page, 'Channels', 'ch6')
   let mend = () => {}
   await loseAnswers(page, () => (mend = operator.rule({ path: '/auth/login', status: 503 })))
-  await openOffer(page, remote)
+  await openOfferOfTile(page, remote)
   await remote.press('select')
   await expect(result(page)).toContainText('not confirmed yet')
   await picture('offer-tv-pending')
 
   await remote.press('back')
-  await openOffer(page, remote)
+  await openOfferOfTile(page, remote)
   await expect(result(page)).toContainText('not confirmed yet')
   await remote.press('select')
   mend()
@@ -130,7 +135,7 @@ test('an order that the service still works on when the line drops is looked int
     finish = async () => void (await page.request.post(request.url(), { data: request.postDataJSON() }))
     await route.abort()
   })
-  await openOffer(page, remote)
+  await openOfferOfTile(page, remote)
   await remote.press('select')
   await expect(result(page)).toContainText('not confirmed yet')
   await picture('offer-tv-looked-into')
@@ -146,7 +151,7 @@ test('what was paid just before a restart opens after it', async ({ page, remote
   await homeWith(page, 'Movies', 'm6')
   let isCharged = false
   await page.route(ORDERS, async route => (isCharged = (await route.fetch()).ok()))
-  await openOffer(page, remote, 'The Slow Orbit of Juno Hale')
+  await openOfferOfTile(page, remote, 'The Slow Orbit of Juno Hale')
   await remote.press('right', 'select')
   await expect.poll(() => isCharged).toBe(true)
 
@@ -169,7 +174,7 @@ test('a second tab waits for the order of the first, and does not repeat it', as
   await expect(focused(second)).toHaveAttribute('data-focus-key', 'payperview-rent')
 
   const held = new Promise<Route>(hold => void page.route(ORDERS, hold))
-  await openOffer(page, remote)
+  await openOfferOfTile(page, remote)
   await remote.press('select')
   const order = await held
   await second.keyboard.press('Enter')
@@ -183,7 +188,7 @@ test('a second tab waits for the order of the first, and does not repeat it', as
 test('an offer that is closed after paying starts nothing', async ({ page, remote }) => {
   await page.clock.install()
   await homeWith(page, 'Channels', 'ch6')
-  await openOffer(page, remote)
+  await openOfferOfTile(page, remote)
   await remote.press('select')
   await expect(result(page)).toBeVisible()
   await remote.press('back')
@@ -218,8 +223,7 @@ test('a film that is rented from the hero starts', async ({ page, remote, signed
   })
   await signedIn()
   await expect(focused(page)).toHaveText('Rent or buy')
-  await remote.press('select')
-  await remote.expectFocus('payperview-rent')
+  await openOffer(remote)
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
   await expectPlaying(page)
@@ -236,8 +240,7 @@ test('OK pressed twice only opens the offer; the page of a film that is bought s
   await signedIn()
   await host.call('navigation', 'push', 'Movie', { contentId: 'm6' })
   await expect(focused(page)).toHaveText('Rent or buy')
-  await remote.press('select')
-  await remote.expectFocus('payperview-rent')
+  await openOffer(remote)
   await remote.press('select', 'right', 'select')
   await expect(balance(page)).toHaveText('15')
   await expect(offer(page)).toHaveCount(0)
@@ -258,8 +261,7 @@ test('a channel that is rented inside the player starts there', async ({ page, r
   await expect(page.getByText('Rent or buy this title to watch it.')).toBeVisible()
   await remote.press('select')
   await remote.expectFocus('playpause')
-  await remote.press('select')
-  await remote.expectFocus('payperview-rent')
+  await openOffer(remote)
   await expect(offer(page)).toContainText('Corner Flag')
   await picture('offer-tv-player')
   await remote.press('select')
@@ -280,7 +282,7 @@ test('an offer closes itself without a price in the viewer’s currency, or with
   await expectFocusOn(page, 'Corner Flag')
   await remote.press('select')
   await expect(page.getByText('We could not reach the service.')).toBeVisible()
-  await openOffer(page, remote)
+  await openOfferOfTile(page, remote)
 
   await page.route(/auth\/login/, async route => {
     await route.fulfill({ body: (await (await route.fetch()).text()).replace('"EUR"', '"NOK"') })

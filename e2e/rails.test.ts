@@ -1,22 +1,22 @@
 // The rails of Home: looking through them, and what a press on a tile leads to.
 import type { Locator } from '@playwright/test'
 import { elementsOf } from '../src/schemas/descriptor/elements'
-import { changeDescriptor } from './changeDescriptor'
-import { changeProfile } from './changeProfile'
-import { changeRecords } from './changeRecords'
-import { countDrawings } from './countDrawings'
-import { browser, phone } from './devices'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { changeHero } from './heroSteps'
-import { homeOfRails } from './homeOfRails'
-import { enterCode, lockFilm } from './lockCode'
-import { front, openScreen, openVariant } from './menuSteps'
-import { OPENINGS } from './openings'
-import { downTo, expectFocusOn, focused, goTo, nameOf, railOf } from './railSteps'
-import { restingPlace } from './restingPlace'
-import { expectRoute } from './route'
-import { chooseSetting } from './settingsSteps'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { changeProfile } from './steps/changeProfile'
+import { changeRecords } from './steps/changeRecords'
+import { countDrawings } from './steps/countDrawings'
+import { browser, phone } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { changeHero } from './steps/heroSteps'
+import { homeOfRails } from './steps/homeOfRails'
+import { enterCode, lockFilm } from './steps/lockCode'
+import { front, openScreen, openVariant } from './steps/menuSteps'
+import { OPENINGS } from './steps/openings'
+import { downTo, expectFocusOn, focused, goTo, nameOf, railOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
+import { chooseSetting } from './steps/settingsSteps'
+import { settledFocusBox } from './steps/settledFocusBox'
 
 test('a rail is walked to its end; a film opens its details, and back leads to its tile', async ({
   page,
@@ -182,10 +182,10 @@ test('a slow rail keeps nothing away, and comes without moving the focused tile'
   await expect(railOf(page, 'New series')).toBeAttached()
   await remote.press('down')
   await remote.expectFocus('home-rail-2-0')
-  const place = await restingPlace(page)
+  const place = await settledFocusBox(page)
   answer()
   await remote.expectFocus('home-rail-3-0')
-  expect(Math.abs((await restingPlace(page)).y - place.y)).toBeLessThan(3)
+  expect(Math.abs((await settledFocusBox(page)).y - place.y)).toBeLessThan(3)
 })
 
 // Further down there are rows to spare on both sides, which a turn must not drop and make anew.
@@ -203,7 +203,7 @@ for (const rail of ['Top picks', 'Press play tonight']) {
       const before = await drawings()
       for (const key of ['right', 'down', 'up', 'left'] as const) {
         await remote.press(key)
-        await restingPlace(page)
+        await settledFocusBox(page)
       }
       return (await drawings()) - before
     }
@@ -399,7 +399,7 @@ test.describe('in a browser', () => {
     const button = await remote.focused()
     await page.clock.runFor(8100)
     await expect.poll(remote.focused).not.toBe(button)
-    await restingPlace(page)
+    await settledFocusBox(page)
     await expect(view).toHaveJSProperty('scrollTop', 150)
   })
 })
@@ -422,7 +422,7 @@ test.describe('on a phone', () => {
     await remote.press('back')
     await expectRoute(page, 'Home')
     await expect(tile).toHaveAttribute('data-focused')
-    expect(await restingPlace(page)).toEqual(place)
+    expect(await settledFocusBox(page)).toEqual(place)
 
     const banners = railOf(page, 'Large and quiet').locator('.scrolls-x')
     await banners.scrollIntoViewIfNeeded()

@@ -1,16 +1,16 @@
 // Reels under a finger, on a phone.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { changeRecords } from './changeRecords'
-import { phone, turn } from './devices'
-import { fingerOn } from './finger'
-import { expect } from './fixtures'
-import { expectSounds, titleShown } from './listening'
-import { front } from './menuSteps'
-import { test } from './ownPhone'
-import { swipeReels } from './reelSteps'
-import { expectRoute } from './route'
-import { addressOf, chooseFirstProfile, profileAt } from './signingIn'
+import { expectSounds, titleShown } from './steps/audioSteps'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { changeRecords } from './steps/changeRecords'
+import { phone, turn } from './steps/devices'
+import { fingerOn } from './steps/finger'
+import { expect } from './steps/fixtures'
+import { front } from './steps/menuSteps'
+import { swipeReels } from './steps/reelSteps'
+import { test } from './steps/restartablePhone'
+import { expectRoute } from './steps/route'
+import { addressOf, chooseFirstProfile, profileAt } from './steps/signInSteps'
 
 // Fewer pixels for a busy machine.
 test.use({ ...phone, deviceScaleFactor: 1 })
@@ -301,13 +301,13 @@ test.describe('without what a reel needs', () => {
   })
 })
 
-test('a downloaded reel plays on a phone without any network', async ({ ownPhone }) => {
+test('a downloaded reel plays on a phone without any network', async ({ restartablePhone }) => {
   test.setTimeout(180_000)
   const slow = { timeout: 60_000 }
-  let page = await ownPhone.switchOn()
-  await page.goto(ownPhone.address + addressOf('demo', '/phone/'))
+  let page = await restartablePhone.switchOn()
+  await page.goto(restartablePhone.address + addressOf('demo', '/phone/'))
   await chooseFirstProfile(page)
-  await ownPhone.push(page, 'Verticals')
+  await restartablePhone.push(page, 'Verticals')
   await openReel(page, /^item_verticals_the_quiet_summit/)
   // At its end the next reel would follow.
   await taps(page).tap()
@@ -324,19 +324,19 @@ test('a downloaded reel plays on a phone without any network', async ({ ownPhone
   while ((await title(page).textContent()) !== 'The Quiet Summit') await swipeReels(page, 'up')
   await pause(page)
   const others = page.locator('.reels-cell', { hasNotText: 'The Quiet Summit' })
-  await ownPhone.loseNetwork()
+  await restartablePhone.loseNetwork()
   await expect(others).toHaveCount(0, slow)
   await expect(title(page)).toHaveText('The Quiet Summit')
-  await ownPhone.findNetwork()
+  await restartablePhone.findNetwork()
   await expect(others).not.toHaveCount(0, slow)
   await expect(title(page)).toHaveText('The Quiet Summit')
   await expect(cell(page)).toBeInViewport({ ratio: 0.9 })
 
-  await ownPhone.loseNetwork()
-  await ownPhone.switchOff()
+  await restartablePhone.loseNetwork()
+  await restartablePhone.switchOff()
 
-  page = await ownPhone.switchOn({ isOffline: true })
-  await page.goto(`${ownPhone.address}/phone/`)
+  page = await restartablePhone.switchOn({ isOffline: true })
+  await page.goto(`${restartablePhone.address}/phone/`)
   await profileAt(page, 0).tap(slow)
   await expectRoute(page, 'Downloads')
   await openReel(page, /^item_verticals_.*pressable_element/)

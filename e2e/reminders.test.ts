@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { remindedOfTheEvening } from './guideSteps'
-import { expectPlaying } from './playing'
-import { focused } from './railSteps'
-import { expectRoute } from './route'
-import { addressOf, profileAt } from './signingIn'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { setEveningReminder } from './steps/guideSteps'
+import { expectPlaying } from './steps/playerSteps'
+import { focused } from './steps/railSteps'
+import { expectRoute } from './steps/route'
+import { addressOf, profileAt } from './steps/signInSteps'
 
 const dialog = (page: Page) => page.getByTestId('remindercontext_modal_element_modal_view_container')
 
@@ -57,7 +57,7 @@ test('a dialog that was open has the focus again after the channel of a reminder
   remote,
   signedIn,
 }) => {
-  await remindedOfTheEvening(page)
+  await setEveningReminder(page)
   await signedIn('Series')
   await remote.expectFocus('menu-item-0')
   await remote.press('left', 'select')
@@ -80,7 +80,7 @@ test('a reminder has the focus when the question above it ends the player', asyn
   host,
 }) => {
   await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { sleep_mode_setting: 28 }))
-  await remindedOfTheEvening(page)
+  await setEveningReminder(page)
   await signedIn()
   await expectFilledHome(page)
   await host.call('navigation', 'playTitle', 'Movies', 'm18')

@@ -1,11 +1,11 @@
 // An application that stays open for days: what it reads anew when the viewer comes back to Home.
-import { changeDescriptor } from './changeDescriptor'
-import { browser } from './devices'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { expectRoute } from './route'
-import { addressOf, chooseFirstProfile } from './signingIn'
-import { storedDocument } from './storedDocument'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { expectRoute } from './steps/route'
+import { addressOf, chooseFirstProfile } from './steps/signInSteps'
+import { storedDocument } from './steps/storedDocument'
 
 const TWO_DAYS_MS = 2 * 24 * 3600 * 1000
 

@@ -1,6 +1,6 @@
 // The place in a film, when it isn't the viewer who leaves the player.
-import { expect, test } from './fixtures'
-import { expectPlaying, homeThatPlays, positionOf, video } from './playing'
+import { expect, test } from './steps/fixtures'
+import { expectPlaying, homeThatPlays, positionOf, video } from './steps/playerSteps'
 
 test('a player that is closed from outside keeps its place', async ({ page, remote, signedIn, host }) => {
   async function play() {

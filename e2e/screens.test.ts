@@ -1,13 +1,13 @@
 // The screens of the operator's descriptor: how they open, and how the viewer leaves them.
 import type { Page } from '@playwright/test'
 import { AUDIO_PLAYER_ROUTES } from '../src/app/routes/audioPlayerRoutes'
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { openScreen } from './menuSteps'
-import { nameOf } from './railSteps'
-import { expectRoute } from './route'
-import { profileAt } from './signingIn'
-import { stopClock } from './stopClock'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { openScreen } from './steps/menuSteps'
+import { nameOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
+import { profileAt } from './steps/signInSteps'
+import { stopClock } from './steps/stopClock'
 
 test('the back key leads from a page to Home, and from Home to the exit question', async ({
   page,

@@ -1,12 +1,12 @@
 // The arrows that a mouse finds over rows of tiles.
 import type { Locator } from '@playwright/test'
-import { test } from './detailsSteps'
-import { browser } from './devices'
-import { fingerOn } from './finger'
-import { expect } from './fixtures'
-import { expectPlaying, homeThatPlays } from './playing'
-import { railOf } from './railSteps'
-import { expectRoute } from './route'
+import { test } from './steps/detailsSteps'
+import { browser } from './steps/devices'
+import { fingerOn } from './steps/finger'
+import { expect } from './steps/fixtures'
+import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import { railOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 test.use(browser)
 

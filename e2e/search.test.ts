@@ -1,14 +1,14 @@
 // Finding a title, a person, a channel: with the remote, by touch and with a mouse.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { browser, phone } from './devices'
-import { expect, test } from './fixtures'
-import { entry, front, picturesLoaded, pressBrowserBack } from './menuSteps'
-import { middayGuide } from './middayGuide'
-import { changeProfiles } from './picker'
-import { focused, railOf } from './railSteps'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser, phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { entry, front, picturesLoaded, pressBrowserBack } from './steps/menuSteps'
+import { middayGuide } from './steps/middayGuide'
+import { changeProfiles } from './steps/profilePicker'
+import { focused, railOf } from './steps/railSteps'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
 
 const bar = (page: Page) => page.getByTestId('page_Search_search_bar_text')
 const chips = (page: Page) => page.locator('[data-testid^="search_history_chip_"]')

@@ -1,14 +1,14 @@
 // The pages of the settings, and the help beside them: what the account, the application and the operator have to say.
 import type { Locator, Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { phone } from './devices'
-import { expect, test } from './fixtures'
-import { enterCode } from './lockCode'
-import { changeProfiles } from './picker'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
-import { addressOf, chooseEnglish, chooseFirstProfile, profileAt, typeInto } from './signingIn'
-import { storedDocument } from './storedDocument'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { changeProfiles } from './steps/profilePicker'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
+import { addressOf, chooseEnglish, chooseFirstProfile, profileAt, typeInto } from './steps/signInSteps'
+import { storedDocument } from './steps/storedDocument'
 
 /** By entry: what stands on its page, in English and in German. */
 const PAGES = [

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { browser, phone } from './devices'
-import { expect, test } from './fixtures'
-import { enterCode } from './lockCode'
-import { changeProfiles, openPicker } from './picker'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
-import { chooseSetting } from './settingsSteps'
-import { fillInForm, profileAt, routeOf } from './signingIn'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser, phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { changeProfiles, openPicker } from './steps/profilePicker'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
+import { chooseSetting } from './steps/settingsSteps'
+import { fillInForm, profileAt, routeOf } from './steps/signInSteps'
 
 /** Of the current profile, in the menu. */
 const ownPicture = (page: Page) => page.locator('[data-focus-key="menuitem-Account"] img')

@@ -1,10 +1,10 @@
 // Shorts lead from one to the next, and reels are found by their type.
-import { phone } from './devices'
-import { expect, test } from './fixtures'
-import { front } from './menuSteps'
-import { expectPlaying, video } from './playing'
-import { swipeReels } from './reelSteps'
-import { addressOf, profileAt } from './signingIn'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { front } from './steps/menuSteps'
+import { expectPlaying, video } from './steps/playerSteps'
+import { swipeReels } from './steps/reelSteps'
+import { addressOf, profileAt } from './steps/signInSteps'
 
 const FIRST = 'The Man Who Sold Wind'
 const SECOND = 'Two Minutes to the Bridge'

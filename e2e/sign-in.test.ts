@@ -1,11 +1,11 @@
 // From the language to "who is watching": the form, what is remembered, and what the service may refuse.
 import type { Page } from '@playwright/test'
 import type { Operator } from '../demo/operator'
-import { changeDescriptor } from './changeDescriptor'
-import { BROWSER_AND_PHONE, browser } from './devices'
-import { expect, test } from './fixtures'
-import type { Remote } from './remote'
-import { addressOf, chooseEnglish, chooseFirstProfile, fillInForm, profileAt } from './signingIn'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { BROWSER_AND_PHONE, browser } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import type { Remote } from './steps/remote'
+import { addressOf, chooseEnglish, chooseFirstProfile, fillInForm, profileAt } from './steps/signInSteps'
 
 const timesAsked = (operator: Operator, part: string) =>
   operator.requests.filter(({ path }) => path.includes(part)).length

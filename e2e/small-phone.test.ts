@@ -1,12 +1,12 @@
 // The smallest phones: their pages are drawn smaller, but not their texts, and German ones are long.
 import type { Locator, Page } from '@playwright/test'
-import { phone } from './devices'
-import { expect, test } from './fixtures'
-import { changeHero, onSlide } from './heroSteps'
-import { front, openScreen } from './menuSteps'
-import { OPENINGS } from './openings'
-import { expectNoFaults } from './pageFaults'
-import { changeProfiles } from './picker'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { changeHero, onSlide } from './steps/heroSteps'
+import { front, openScreen } from './steps/menuSteps'
+import { OPENINGS } from './steps/openings'
+import { expectNoFaults } from './steps/pageFaults'
+import { changeProfiles } from './steps/profilePicker'
 
 const SMALLEST = { width: 320, height: 568 }
 test.use({ ...phone, viewport: SMALLEST, contextOptions: { screen: SMALLEST } })

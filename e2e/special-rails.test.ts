@@ -1,11 +1,11 @@
 // The rails that have a look or a way of their own.
-import { changeRecords } from './changeRecords'
-import { browser, phone } from './devices'
-import { expect, test } from './fixtures'
-import { homeOfRails, listOf } from './homeOfRails'
-import { openVariant } from './menuSteps'
-import { expectFocusOn, focused, nameOf, railOf } from './railSteps'
-import { routeOf } from './signingIn'
+import { changeRecords } from './steps/changeRecords'
+import { browser, phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { homeOfRails, listOf } from './steps/homeOfRails'
+import { openVariant } from './steps/menuSteps'
+import { expectFocusOn, focused, nameOf, railOf } from './steps/railSteps'
+import { routeOf } from './steps/signInSteps'
 
 test('each kind of rail draws its own tile, whole at both ends of its row', async ({
   page,

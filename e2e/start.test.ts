@@ -1,7 +1,7 @@
 // From the first request to the first route, in all three builds.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { expect, test } from './fixtures'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { expect, test } from './steps/fixtures'
 
 const LOAD_ERROR = 'There was an error loading the app!'
 const LANGUAGE_ERROR = 'The app languages could not be loaded check your setup'

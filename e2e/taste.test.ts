@@ -1,10 +1,10 @@
 // What follows from the taste of a profile: the order of its rails, what is recommended, and the television's home screen.
-import { expectFilledHome } from './filledHome'
-import { expect, test } from './fixtures'
-import { openPicker } from './picker'
-import { homeThatPlays, leavePlayer, positionOf } from './playing'
-import { downTo, railOf } from './railSteps'
-import { expectRoute } from './route'
+import { expectFilledHome } from './steps/filledHome'
+import { expect, test } from './steps/fixtures'
+import { homeThatPlays, leavePlayer, positionOf } from './steps/playerSteps'
+import { openPicker } from './steps/profilePicker'
+import { downTo, railOf } from './steps/railSteps'
+import { expectRoute } from './steps/route'
 
 test('the rails follow a profile that says yes, and it is asked once', async ({ page, remote, picture }) => {
   const question = page.getByText('Sort by what I like')

@@ -1,8 +1,8 @@
 // A weak device gets a lighter application by itself.
 import type { Page } from '@playwright/test'
 import type { DebugSwitches, PerfHarness } from '../src/app/debugSwitches'
-import { expect, test } from './fixtures'
-import { chooseFirstProfile } from './signingIn'
+import { expect, test } from './steps/fixtures'
+import { chooseFirstProfile } from './steps/signInSteps'
 
 const MB = 2 ** 20
 

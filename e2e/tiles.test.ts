@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures'
+import { expect, test } from './steps/fixtures'
 
 const PAGE = '/workbench/controls.html?page=tiles'
 const box = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)

@@ -1,15 +1,15 @@
 // Trailers: silent behind a page, whole with their controls, and in a player.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { expectTrailer, jumpToEnd, shown, stepTo, test, trailerState, trailerVideo } from './detailsSteps'
-import { browser, tablet, turn } from './devices'
-import { expectFilledHome } from './filledHome'
-import { expect } from './fixtures'
-import { enterCode } from './lockCode'
-import { expectPlaying, leavePlayer, positionOf, video } from './playing'
-import { expectFocusOn, focused } from './railSteps'
-import type { Remote } from './remote'
-import { expectRoute } from './route'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { expectTrailer, jumpToEnd, shown, stepTo, test, trailerState, trailerVideo } from './steps/detailsSteps'
+import { browser, tablet, turn } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
+import { expect } from './steps/fixtures'
+import { enterCode } from './steps/lockCode'
+import { expectPlaying, leavePlayer, positionOf, video } from './steps/playerSteps'
+import { expectFocusOn, focused } from './steps/railSteps'
+import type { Remote } from './steps/remote'
+import { expectRoute } from './steps/route'
 
 const TRAILER_FILES = /\/media\/vod\/\w+\/45\//
 const overlay = (page: Page) => page.getByTestId('trailer_overlay')

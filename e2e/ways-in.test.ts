@@ -1,10 +1,10 @@
 // Ways to an account besides the form: another device, a guest, an outside provider, one of several services.
 import type { Page } from '@playwright/test'
-import { changeDescriptor } from './changeDescriptor'
-import { browser, phone } from './devices'
-import { expect, test } from './fixtures'
-import type { Remote } from './remote'
-import { addressOf, type Build, chooseEnglish, chooseFirstProfile, profileAt, typeInto } from './signingIn'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser, phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import type { Remote } from './steps/remote'
+import { addressOf, type Build, chooseEnglish, chooseFirstProfile, profileAt, typeInto } from './steps/signInSteps'
 
 const packaged = (name: string, build: Build = '/') => `${build}?packageid=com.velqora.${name}`
 

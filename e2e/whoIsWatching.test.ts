@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import { signedAddress } from '../demo/accounts/documents'
-import { changeDescriptor } from './changeDescriptor'
-import { BROWSER_AND_PHONE, phone, turn } from './devices'
-import { expect, test } from './fixtures'
-import { enterCode, pressOnKeypad, submitCode } from './lockCode'
-import { changeProfiles, openPicker } from './picker'
-import { expectRoute } from './route'
-import { profileAt } from './signingIn'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { BROWSER_AND_PHONE, phone, turn } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { enterCode, pressOnKeypad, submitCode } from './steps/lockCode'
+import { changeProfiles, openPicker } from './steps/profilePicker'
+import { expectRoute } from './steps/route'
+import { profileAt } from './steps/signInSteps'
 
 const spinner = (page: Page) => page.getByTestId('profiles_view_container_13')
 const dialog = (page: Page) => page.getByTestId('parental_view_container_2')

@@ -5,9 +5,6 @@ export const IS_E2E = false
 
 export const WALLET_MENU_HIDDEN = true
 
-// A deployment names its own receiver in the descriptor; none is built in.
-export const DEFAULT_CAST_RECEIVER_APP_ID = ''
-
 // The share of an item's duration from which it counts as watched.
 export const WATCHED_THRESHOLD = 0.95
 
@@ -47,7 +44,6 @@ export const OPEN_AUDIO_MINI_PLAYER_EVENT = 'openAudioMiniPlayer'
 export const LONGEST_TIMER_MS = 2 ** 31 - 1
 
 export const SWIPER_ANIMATION_DURATION_MS = 700
-export const SWIPER_SETTLE_ANIMATION_DURATION_MS = 300
 export const RAIL_FADE_DURATION_MS = 150
 export const FOCUS_SCALE = 1.08
 

@@ -16,7 +16,7 @@ export type DebugSwitches = {
   performance?: PerformanceSwitches
 }
 
-export type PerformanceSwitches = {
+type PerformanceSwitches = {
   /** Signals and classification are gathered, and the badge shows, also where the tiers are off. */
   SHOW_PERF_DEBUG?: boolean
   USE_LOCAL_DEVICES_CATALOG?: boolean

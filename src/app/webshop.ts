@@ -1,4 +1,4 @@
 // A descriptor whose web shop has this id has no shopping cart.
-export const CARTLESS_WEBSHOP_ID = 'nocart'
+const CARTLESS_WEBSHOP_ID = 'nocart'
 
 export const isCartlessWebshopId = (id: unknown) => id === CARTLESS_WEBSHOP_ID

@@ -4,7 +4,7 @@ import { getProgressStyles } from '../styles/elementStyles'
 import { runningStore } from './service/registry'
 
 /** From 0 to 1. Without progress it spins. */
-export function BatchProgressRing({ fraction }: { fraction: number }) {
+function BatchProgressRing({ fraction }: { fraction: number }) {
   const { base, progress } = getProgressStyles()
   const size = getFontSize('text-lg')
   return <CircularProgress progress={fraction} size={size} circleColor={base} strokeColor={progress} />

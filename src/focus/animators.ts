@@ -3,7 +3,7 @@
 import type { CSSProperties } from 'react'
 import { getPerfConfig } from './performance'
 
-export const ANIMATION_TYPES = { BORDER: 'border', SCALE: 'scale', BACKGROUND: 'background', TEXT: 'text' } as const
+const ANIMATION_TYPES = { BORDER: 'border', SCALE: 'scale', BACKGROUND: 'background', TEXT: 'text' } as const
 
 export type FocusAnimator = {
   type: (typeof ANIMATION_TYPES)[keyof typeof ANIMATION_TYPES] | (string & {})
@@ -28,7 +28,7 @@ export type FocusAnimator = {
 export type Animators = FocusAnimator | readonly FocusAnimator[]
 
 /** On a slow device a border in the given colour takes the place of growing. */
-export function resolveAnimatorsForPerf(
+function resolveAnimatorsForPerf(
   animators: readonly FocusAnimator[],
   mode: 'scale' | 'border',
   color: string | undefined,

@@ -5,9 +5,6 @@ import type { Rect } from './moving/nearest'
 
 export type Direction = 'up' | 'down' | 'left' | 'right'
 
-export const DIRECTIONS = { UP: 'up', DOWN: 'down', LEFT: 'left', RIGHT: 'right' } as const
-export const SCREEN_STATES = { BACKGROUND: 'background', FOREGROUND: 'foreground' } as const
-
 /** One focus key, or several of which the first registered one counts. */
 export type FocusKeys = string | readonly string[]
 export type ByDirection<T> = { [direction in Direction]?: T }

@@ -11,7 +11,7 @@ export function registerHeroPresentation(key: string, presentation: HeroPresenta
 }
 
 /** That of the first registered key which the entry holds. */
-export const resolveHeroPresentation = (element: ElementEntry) =>
+const resolveHeroPresentation = (element: ElementEntry) =>
   [...presentations].find(([key]) => element && key in element)?.[1]
 
 export const resolveHeroIntrinsicHeight = (element: ElementEntry, topInset?: number) =>

@@ -3,7 +3,7 @@
 import { pageGlobal } from './page'
 import { testSwitch } from './testSwitch'
 
-export type LanSocket = {
+type LanSocket = {
   /** To one device, or to all when the address ends in 255. What can't be delivered is lost. */
   send: (text: string, address: string) => void
   close: () => void

@@ -97,7 +97,7 @@ export function getSplitPillButtonBoxHeight(): number {
   return s(isFlat ? SPLIT_PILL.buttonHeight : SPLIT_PILL.stackedButtonHeight) + s(SPLIT_PILL.activeBoost)
 }
 
-export function getSplitBottomPillHeight(): number {
+function getSplitBottomPillHeight(): number {
   const border = getGlobalStyles().getPressable(currentStyling()?.components?.button?._id)?.borderWidth ?? 0
   return getSplitPillButtonBoxHeight() + 2 * s(SPLIT_PILL.padding) + 2 * border
 }

@@ -46,7 +46,7 @@ function drawnKindOf(railType: string): TileKind {
 }
 
 /** A top ten has the shape of what it ranks: posters for films, squares for channels and music. */
-export function top10TileType(styling: RailDescriptor): string {
+function top10TileType(styling: RailDescriptor): string {
   const type = listTypeOf(styling)
   return hasContentAdapter(type) ? getContentAdapter(type).uiConfig.top10TileShape : 'Widescreen'
 }

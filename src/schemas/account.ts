@@ -3,7 +3,7 @@ import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeList, maybeNumber, maybeText, text } from './kinds'
 import type { Received } from './parse'
 
-export const AuthCustomerSchema = z.strictObject({
+const AuthCustomerSchema = z.strictObject({
   ...keys(maybeText, '_id', 'username', 'first_name', 'last_name', 'email', 'phone'),
   /** `billing_country` has three letters, like the `iso3` of catalogue items. */
   ...keys(maybeText, 'billing_country', 'billing_currency', 'country', 'city', 'state', 'zipcode'),
@@ -13,9 +13,9 @@ export const AuthCustomerSchema = z.strictObject({
   ...keys(maybeFlag, 'mandatory_email', 'mandatory_phone', 'disabled'),
 })
 
-export const AuthWalletSchema = z.strictObject({ balance: maybeNumber, enabled: maybeFlag })
+const AuthWalletSchema = z.strictObject({ balance: maybeNumber, enabled: maybeFlag })
 
-export const AuthUserSchema = z.strictObject({
+const AuthUserSchema = z.strictObject({
   username: maybeText,
   customer: z.optional(AuthCustomerSchema),
   wallet: z.optional(AuthWalletSchema),

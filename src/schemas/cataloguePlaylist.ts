@@ -6,13 +6,13 @@ import { AlbumsStreamSchema } from './items/streams'
 import { keys, maybeList, maybeNumber, maybeText, text } from './kinds'
 import { asText, isPlainObject, type PlainObject } from './values'
 
-export const PlaylistKindSchema = z.enum(['songs', 'episodes'])
+const PlaylistKindSchema = z.enum(['songs', 'episodes'])
 const ENTRY_TYPE = new Map<unknown, unknown>([
   ['songs', 'song'],
   ['episodes', 'episode'],
 ])
 
-export const PlaylistItemSchema = z.strictObject({
+const PlaylistItemSchema = z.strictObject({
   ...keys(text, '_id', 'item_id', 'name', 'duration'),
   type: z.enum(['song', 'episode']),
   ...keys(maybeText, 'parent_id', 'parent_name', 'provider'),

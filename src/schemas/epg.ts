@@ -7,10 +7,10 @@ import { recordsOf } from './values'
 
 const genres = z.array(text)
 
-export const EpgPersonSchema = z.strictObject(keys(text, 'name', 'image'))
+const EpgPersonSchema = z.strictObject(keys(text, 'name', 'image'))
 const people = z.optional(z.array(EpgPersonSchema))
 
-export const MetaSchema = z.strictObject({
+const MetaSchema = z.strictObject({
   /** Actors, directors and writers. */
   cr: z.optional(z.strictObject({ ac: people, di: people, wr: people })),
   /** Genres and year. */

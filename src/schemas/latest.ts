@@ -5,7 +5,7 @@ import { keys, maybeNumber, maybeText, number, text } from './kinds'
 import type { Received } from './parse'
 
 /** `name` is the language, `description` the text in it. */
-export const LatestTranslationSchema = z.object(keys(text, 'name', 'description'))
+const LatestTranslationSchema = z.object(keys(text, 'name', 'description'))
 
 const newest = {
   name: text,
@@ -16,7 +16,7 @@ const newest = {
   ...keys(maybeText, 'trailer', 'trailer_apple'),
 }
 
-export const LatestEntrySchema = z.object({
+const LatestEntrySchema = z.object({
   ...newest,
   ...keys(maybeText, '_id', 'duration'),
   number: maybeNumber,

@@ -93,9 +93,6 @@ export function normalizeContentItem(item: unknown, type: string): unknown {
   return stripped ?? settled
 }
 
-export const normalizeContentItems = (items: readonly unknown[], type: string) =>
-  items.map(item => normalizeContentItem(item, type))
-
 const put = (copy: PlainObject, key: string, value: unknown) => {
   if (value !== undefined) copy[key] = value
 }

@@ -12,14 +12,14 @@ const texts = z.array(text)
 const emptyByDefault = <T extends z.core.SomeType>(member: T) => z._default(z.array(member), () => [])
 
 /** `index` is the profile's age level, from 0 (youngest) to 4 (adults). */
-export const ProfileParentalSchema = z.strictObject({ index: maybeNumber })
+const ProfileParentalSchema = z.strictObject({ index: maybeNumber })
 
-export const ProfileTrackStyleSchema = z.strictObject(
+const ProfileTrackStyleSchema = z.strictObject(
   keys(text, 'backgroundColor', 'fontColor', 'fontSize', 'fontFamily', 'edgeStyle'),
 )
 
 /** A profile's settings. */
-export const ProfileGenericSchema = z.strictObject({
+const ProfileGenericSchema = z.strictObject({
   ...keys(text, 'id', 'avatar', 'name'),
   /** Choosing the profile asks for its `code`. */
   locked: flag,
@@ -39,7 +39,7 @@ export const ProfileGenericSchema = z.strictObject({
   deleted: maybeFlag,
 })
 
-export const UserDeviceSchema = z.strictObject({
+const UserDeviceSchema = z.strictObject({
   ...keys(text, 'uuid', 'type', 'version', 'city', 'country', 'ipaddress'),
   ...keys(maybeText, 'model', 'formfactor', 'token', 'perfProfile'),
   ...keys(maybeNumber, 'internet_speed', 'timestamp'),
@@ -72,7 +72,7 @@ function withoutOlderForms(item: unknown): unknown {
 }
 
 /** Enough of a catalogue item to show it without the catalogue. */
-export const ProfileStoredMediaItemSchema = z.pipe(
+const ProfileStoredMediaItemSchema = z.pipe(
   z.transform(withoutOlderForms),
   z.strictObject({
     ...keys(text, '_id', 'name'),
@@ -85,7 +85,7 @@ export const ProfileStoredMediaItemSchema = z.pipe(
 // Ids and stored items may stand in one list: nothing of it may get lost.
 const favorites = z.array(z.union([ProfileStoredMediaItemSchema, text]))
 
-export const FavoritesSchema = z.strictObject({
+const FavoritesSchema = z.strictObject({
   ...keys(favorites, 'channels', 'radios', 'cams', 'movies', 'series', 'courses', 'podcasts', 'music'),
   ...keys(favorites, 'shorts', 'verticals', 'games', 'apps', 'feeds', 'audiobooks'),
   playlists: z._default(favorites, () => []),
@@ -94,13 +94,13 @@ export const FavoritesSchema = z.strictObject({
 const watched = emptyByDefault(WatchingEntrySchema)
 
 /** Not quite the keys of the favourites: `albums` and `rssfeeds`. */
-export const WatchingsSchema = z.strictObject({
+const WatchingsSchema = z.strictObject({
   ...keys(watched, 'movies', 'series', 'channels', 'radios', 'cams', 'podcasts', 'albums', 'shorts', 'verticals'),
   ...keys(watched, 'courses', 'games', 'rssfeeds', 'audiobooks', 'recordings', 'playlists'),
 })
 
 /** The recorded channel's record, with a programme of the guide. */
-export const ProfileRecordingEntrySchema = z.looseObject({
+const ProfileRecordingEntrySchema = z.looseObject({
   _id: text,
   ...keys(maybeText, 'id', 'name'),
   _contentType: z.literal('Recordings'),
@@ -117,16 +117,16 @@ export const ProfileRecordingEntrySchema = z.looseObject({
   }),
 })
 
-export const ProfileReminderSchema = z.looseObject({ program: z.looseObject({ i: text }) })
+const ProfileReminderSchema = z.looseObject({ program: z.looseObject({ i: text }) })
 
 /** How many watched items had one of these genres. */
-export const RecommendationSchema = z.strictObject({
+const RecommendationSchema = z.strictObject({
   genres: z.array(z.strictObject(keys(text, 'genre', 'language'))),
   count: number,
 })
 
 /** `contentType` is the name of the screen that shows the category, `content` the ids of its items. */
-export const CustomCategorySchema = z.strictObject({ ...keys(text, 'name', 'contentType'), content: texts })
+const CustomCategorySchema = z.strictObject({ ...keys(text, 'name', 'contentType'), content: texts })
 
 const olderList = emptyByDefault(z.unknown())
 

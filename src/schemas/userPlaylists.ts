@@ -5,7 +5,7 @@ import type { Received } from './parse'
 import { isPlainObject, withRenamedKeys } from './values'
 
 /** Entries of these types stand for the whole collection unless they name a part of it. */
-export const COLLECTION_ENTRY_TYPES: readonly string[] = ['Series', 'Podcasts', 'Albums', 'Audiobooks', 'Courses']
+const COLLECTION_ENTRY_TYPES: readonly string[] = ['Series', 'Podcasts', 'Albums', 'Audiobooks', 'Courses']
 
 /** Makes an entry name exactly one thing: a child, a season, the whole collection, or the item itself. */
 export function normalizeEntryShape<T>(entry: T): T {
@@ -24,12 +24,12 @@ export function normalizeEntryShape<T>(entry: T): T {
 
 const isSet = (value: unknown) => value !== undefined && value !== null
 
-export const preprocessPlaylistItem = (entry: unknown) =>
+const preprocessPlaylistItem = (entry: unknown) =>
   normalizeEntryShape(withRenamedKeys(entry, { subid: 'subId', addedat: 'addedAt' }))
 
 const withTimes = (playlist: unknown) => withRenamedKeys(playlist, { createdat: 'createdAt', updatedat: 'updatedAt' })
 
-export const PlaylistItemSchema = z.pipe(
+const PlaylistItemSchema = z.pipe(
   z.transform(preprocessPlaylistItem),
   z.strictObject({
     ...keys(text, 'type', 'id'),
@@ -43,7 +43,7 @@ export const PlaylistItemSchema = z.pipe(
 
 const items = z._default(z.array(PlaylistItemSchema), () => [])
 
-export const PlaylistSchema = z.pipe(
+const PlaylistSchema = z.pipe(
   z.transform(withTimes),
   z.strictObject({
     ...keys(text, 'id', 'name'),
@@ -54,7 +54,7 @@ export const PlaylistSchema = z.pipe(
   }),
 )
 
-export const DefaultPlaylistSchema = z.pipe(z.transform(withTimes), z.strictObject({ items, updatedAt: number }))
+const DefaultPlaylistSchema = z.pipe(z.transform(withTimes), z.strictObject({ items, updatedAt: number }))
 
 export const UserPlaylistsSchema = z.strictObject({
   custom: z._default(z.array(PlaylistSchema), () => []),

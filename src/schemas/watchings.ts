@@ -4,17 +4,17 @@ import { ImagesSchema, ParentalSchema } from './items/shared'
 import { keys, maybeNumber, maybeText, number, text } from './kinds'
 import type { Readable, Received } from './parse'
 
-export const ProgressSchema = z.strictObject(keys(number, 'duration', 'position'))
+const ProgressSchema = z.strictObject(keys(number, 'duration', 'position'))
 
 /** An episode, song, lesson or chapter; of an episode, `subChildIndex` is the place of its season. */
-export const ChildProgressSchema = z.strictObject({
+const ChildProgressSchema = z.strictObject({
   _id: text,
   ...keys(number, 'childIndex', 'duration', 'position'),
   subChildIndex: maybeNumber,
 })
 
 /** A channel's programme, with keys of the guide. */
-export const ChannelProgramEntrySchema = z.strictObject({
+const ChannelProgramEntrySchema = z.strictObject({
   ...keys(text, '_id', 'n', 'd', 'r', 'l', 'm'),
   ...keys(number, 's', 'e', 'duration', 'position'),
 })

@@ -21,7 +21,7 @@ export const AppwithNetworkContext = () => (
 )
 
 // Nothing below is drawn before the descriptor is in the application store.
-export function App() {
+function App() {
   const { appInfoLoaded, startedOffline, fault, retry } = useSharedAppLoader()
   switch (appInfoLoaded) {
     case 'loading':

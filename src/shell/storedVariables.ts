@@ -5,7 +5,7 @@ import { authStore } from '../app/stores/authStore'
 import { type ContentState, contentStore } from '../app/stores/contentStore'
 import { uiStore } from '../app/stores/uiStore'
 
-export function loadStorageVariables() {
+function loadStorageVariables() {
   return Promise.all([
     retrieveJson<string>('Selected_Language'),
     retrieveJson<string>('ServiceID'),

@@ -23,7 +23,7 @@ const gradient = (color1 = '', color2 = ''): BackgroundSpec => ({
 export const resolveBrandingLogoUrl = (logos: Branding['logos'], isForKids: boolean): string =>
   (isForKids && logos?.logo_kids) || logos?.logo || ''
 
-export const resolveBrandingIconUrl = (logos: Branding['logos'], isForKids: boolean): string =>
+const resolveBrandingIconUrl = (logos: Branding['logos'], isForKids: boolean): string =>
   (isForKids && logos?.icon_kids) || logos?.icon || ''
 
 export function resolveAppBackground(

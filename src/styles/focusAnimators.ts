@@ -24,7 +24,7 @@ export type EdgeFlags = { isFirstRow?: boolean; isLastRow?: boolean }
 
 type AnimatorRequest = EdgeFlags & { options: AnimatorOptions | undefined; forbidScaleAnimation?: boolean }
 
-export const verticalScaleAnchors = (isFirstRow = false, isLastRow = false) => ({
+const verticalScaleAnchors = (isFirstRow = false, isLastRow = false) => ({
   scaleToBottom: isFirstRow,
   scaleToTop: isLastRow && !isFirstRow,
 })

@@ -18,10 +18,10 @@ export type DropdownStyle = Measured<Stored<'dropdowns'>>
 
 export type BoxStyle = { backgroundColor: string; borderColor: string; borderRadius: number; borderWidth: number }
 export type ButtonTextStyle = { color?: string; text_bold: boolean }
-export type BannerStyle = Partial<BoxStyle> & { color?: string; borderRadius: number; borderWidth: number }
+type BannerStyle = Partial<BoxStyle> & { color?: string; borderRadius: number; borderWidth: number }
 
 type SelectedBlock = Measured<NonNullable<NonNullable<ThemeDescriptor['selected']>['menus']>>
-export type SelectedStyle = SelectedBlock & { text_color: string }
+type SelectedStyle = SelectedBlock & { text_color: string }
 
 const application = () => appStore.getState().application
 

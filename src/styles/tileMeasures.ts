@@ -1,7 +1,5 @@
-// Text sizes and distances of tiles and rails.
+// Distances of tiles and rails.
 
-import { isPhone } from '../app/device/platform'
-import { getFontSize } from '../app/layout/fontSize'
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 
@@ -20,7 +18,3 @@ const RAIL_DISTANCES = new Map<string | undefined, number>([
 
 export const getRailMarginBottom = () =>
   s(RAIL_DISTANCES.get(appStore.getState().application.theme?.rails_distance) ?? 36)
-
-export const getTitleFontSize = () => getFontSize(isPhone() ? 'text-base' : 'text-lg')
-export const getSubtitleFontSize = () => getFontSize(isPhone() ? 'text-sm' : 'text-base')
-export const getSubSubtitleFontSize = () => getFontSize(isPhone() ? 'text-xs' : 'text-sm')

@@ -31,7 +31,7 @@ function tabletColumns(baselineColumns: number, tileType: string): number {
 type Widths = { currentWidth: number; landscapeWidth: number; baselineColumns?: unknown }
 
 /** A tablet that is turned upright shows fewer columns, not narrower ones. */
-export function correctColumnsForWidth({ currentWidth, landscapeWidth, baselineColumns }: Widths): number {
+function correctColumnsForWidth({ currentWidth, landscapeWidth, baselineColumns }: Widths): number {
   const most = count(baselineColumns)
   return landscapeWidth > 0 ? Math.min(most, count((currentWidth * most) / landscapeWidth)) : 1
 }

@@ -6,7 +6,7 @@ import { PlainText } from '../../components/texts/PlainText'
 import { View } from '../../focus/primitives'
 
 /** Operators' systems write some flags as texts; only a real one counts. */
-export type Header = { title_color?: string; title_bold?: unknown; sub_color?: string; sub_bold?: unknown }
+type Header = { title_color?: string; title_bold?: unknown; sub_color?: string; sub_bold?: unknown }
 
 type Props = {
   /** The page, as tests name it. */

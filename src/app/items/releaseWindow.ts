@@ -26,9 +26,6 @@ function boundOf(text: string | undefined): number | undefined {
 export const isReleased = (item: ScheduledItem, now: number, country: string | undefined) =>
   releaseState(item, now, country) !== 'HIDDEN'
 
-export const isPlayable = (item: ScheduledItem, now: number, country: string | undefined) =>
-  releaseState(item, now, country) === 'AVAILABLE'
-
 export const createReleaseFilter =
   (now = nowInSeconds(), country = customerCountry()) =>
   (item: ScheduledItem | null | undefined): boolean =>

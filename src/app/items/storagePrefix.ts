@@ -77,7 +77,7 @@ function nameInFolder(name: string, contentType: string | undefined): string {
 
 // The picture folder of a content type; the empty text for a type that has none. Children of an item have their
 // pictures in the folder of its type.
-export function convertScreenNameToImageType(type: string): string {
+function convertScreenNameToImageType(type: string): string {
   if (type === 'Actors') return 'actors'
   const contentType = hasSubItemAdapter(type) ? getSubItemAdapter(type).parentContentType : type
   // The names of a type's pages stand for it too.
@@ -128,7 +128,7 @@ const SIZE_LADDER = [
 ]
 const LARGEST_SIZE = 3840
 // By which fraction a size may exceed a step and still get it.
-export const SNAP_DOWN_TOLERANCE = 0
+const SNAP_DOWN_TOLERANCE = 0
 
 const snap = (size: number) => SIZE_LADDER.find(step => size <= step * (1 + SNAP_DOWN_TOLERANCE)) ?? LARGEST_SIZE
 

@@ -60,11 +60,6 @@ function paddingOf(element: Element): Insets {
   }
 }
 
-export function SafeAreaView({ style, children }: AreaProps) {
-  const { top, right, bottom, left } = useSafeAreaInsets()
-  return <div style={{ ...fill, padding: `${top}px ${right}px ${bottom}px ${left}px`, ...style }}>{children}</div>
-}
-
 export const useKeyboardHeight = (): number => useSyncExternalStore(onVisibleAreaChange, keyboardHeight)
 
 function onVisibleAreaChange(listener: () => void): () => void {

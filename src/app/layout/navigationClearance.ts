@@ -23,7 +23,7 @@ type NavigationClearance = {
 export const TOP_TABS_GAP = 5
 
 /** What a floating bar keeps free between itself and the edge. */
-export function getNavigatorClearanceFloat(): { top: number; bottom: number; left: number } {
+function getNavigatorClearanceFloat(): { top: number; bottom: number; left: number } {
   const { topMenuHeight, bottomMenuHeight, menuWidth } = navigationStore.getState()
   const { navigators } = appStore.getState().application
   const block = resolveNavigatorStyleBlock

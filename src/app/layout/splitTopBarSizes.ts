@@ -1,7 +1,7 @@
 // Where the split layout's top bar stands, and the room that it takes.
 import { s } from './sizes'
 
-export const splitTopBarTopGap = (): number => s(10)
+const splitTopBarTopGap = (): number => s(10)
 export const splitTopBarHeight = (): number => s(35)
 export const splitTopBarClearance = (): number => splitTopBarTopGap() + splitTopBarHeight() + s(10)
 

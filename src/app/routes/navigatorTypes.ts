@@ -16,7 +16,7 @@ export const NAVIGATOR_TYPE = {
 export type NavigatorType = (typeof NAVIGATOR_TYPE)[keyof typeof NAVIGATOR_TYPE]
 
 // What a descriptor may ask for.
-export const SUPPORTED_NAVIGATOR_TYPES: readonly NavigatorType[] = [
+const SUPPORTED_NAVIGATOR_TYPES: readonly NavigatorType[] = [
   NAVIGATOR_TYPE.BOTTOM,
   NAVIGATOR_TYPE.TOP,
   NAVIGATOR_TYPE.LEFT,

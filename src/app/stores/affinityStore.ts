@@ -35,5 +35,3 @@ export const affinityStore = createStore<AffinityState>((set, get) => ({
   },
   reset: () => set(initial),
 }))
-
-export const useAffinityStore = affinityStore

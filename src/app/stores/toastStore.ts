@@ -1,7 +1,7 @@
 // The one toast on screen; a new one replaces it at once.
 import { createStore } from './createStore'
 
-export const DEFAULT_TOAST_DURATION_MS = 5000
+const DEFAULT_TOAST_DURATION_MS = 5000
 
 export type ToastVariant = 'success' | 'error' | 'warning' | 'info'
 

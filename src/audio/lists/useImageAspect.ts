@@ -1,10 +1,10 @@
 // A cover is drawn in its own shape, between a square and a wide screen.
 import { type SyntheticEvent, useState } from 'react'
 
-export const MIN_ASPECT = 1
+const MIN_ASPECT = 1
 export const MAX_ASPECT = 16 / 9
 
-export const clampAspect = (ratio: number): number =>
+const clampAspect = (ratio: number): number =>
   Number.isFinite(ratio) ? Math.min(Math.max(ratio, MIN_ASPECT), MAX_ASPECT) : MIN_ASPECT
 
 // So that a row that is opened again doesn't jump while its pictures load.

@@ -37,7 +37,7 @@ export function rowToBegin(rows: readonly PlaylistUnitRow[], isShuffled = false)
   return playable[isShuffled ? Math.floor(Math.random() * playable.length) : 0] ?? rows[0]
 }
 
-export function seasonNumberFor({ seasons }: PlaylistUnitRow['parent'], unitId: string) {
+function seasonNumberFor({ seasons }: PlaylistUnitRow['parent'], unitId: string) {
   return seasons?.find(({ episodes }) => episodes?.some(({ _id }) => _id === unitId))?.number ?? undefined
 }
 

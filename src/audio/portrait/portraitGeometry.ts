@@ -18,7 +18,7 @@ export function getPortraitPlayerColumnTop(topInset: number): number {
 const PORTRAIT_COVER_WIDTH_FRACTION = 0.9
 const PORTRAIT_POSTER_COVER_WIDTH_FRACTION = 0.7
 
-export function resolvePortraitCoverWidth(width: number, shape: ImageShape): number {
+function resolvePortraitCoverWidth(width: number, shape: ImageShape): number {
   return Math.round(width * (shape === 'poster' ? PORTRAIT_POSTER_COVER_WIDTH_FRACTION : PORTRAIT_COVER_WIDTH_FRACTION))
 }
 

@@ -12,7 +12,7 @@ import { audioStore } from '../service/audioStore'
 import { onBack } from '../service/progress'
 import { AUDIO_PLAYER_MODAL_HOST } from './modalHost'
 
-export function resolveExitBehavior(element: PlayerDescriptor | undefined): 'continue' | 'stop' | 'ask' {
+function resolveExitBehavior(element: PlayerDescriptor | undefined): 'continue' | 'stop' | 'ask' {
   const behavior = element?.settings?.on_exit_behavior
   return behavior === 'continue' || behavior === 'stop' ? behavior : 'ask'
 }

@@ -25,6 +25,6 @@ export const audioPlayer = {
   unHide: (): void => running?.unHide(),
 }
 
-export const AudioPlayerContext = createContext(audioPlayer)
+const AudioPlayerContext = createContext(audioPlayer)
 
 export const useAudioPlayerContext = () => useContext(AudioPlayerContext)

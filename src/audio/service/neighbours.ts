@@ -82,7 +82,5 @@ async function unitBeside(step: Step): Promise<AudioContentState | undefined> {
   return entry === 'another album' ? collectionBeside(step) : entry && stateAt(type, state, entry)
 }
 
-export const getNext = () => collectionBeside(1)
-export const getPrevious = () => collectionBeside(-1)
 export const getNextAudio = () => unitBeside(1)
 export const getPreviousAudio = () => unitBeside(-1)

@@ -9,7 +9,7 @@ import type { AudioContentState, AudioPlayerType, AudioUnit } from './audioTypes
 import { effectiveType, kindOf } from './kinds'
 
 /** An episode that has a picture plays with it, whether it is looked at or not. */
-export function videoUrlOf({ streams }: AudioUnit): string | undefined {
+function videoUrlOf({ streams }: AudioUnit): string | undefined {
   const choices = prefersHlsSource() ? [streams?.video_url_apple, streams?.video_url] : [streams?.video_url]
   return choices.find(url => url?.trim())
 }

@@ -10,7 +10,7 @@ import { currentAccount, type PendingPurchase } from './pendingPurchase'
 import { withoutRoundingError } from './wallet'
 
 /** No service works on an order for longer. The application waits 30 seconds for an answer, and gateways about a minute. */
-export const LONGEST_ORDER_MS = 90_000
+const LONGEST_ORDER_MS = 90_000
 
 /** After that, whoever signs in clears away what a lost device has left. Clocks may be wrong by days. */
 const KEPT_SECONDS = 3 * 24 * 3600

@@ -16,7 +16,7 @@ export const getPricing = (item: Priced, currencyIso3: string | undefined): PpvP
 
 export const canAfford = (price: number, balance: number) => balance >= price
 
-export const hasPpvPricing = (item: Priced): boolean =>
+const hasPpvPricing = (item: Priced): boolean =>
   (item.payperview?.currencies ?? []).map(pricesOf).some(({ rent, purchase }) => rent > 0 || purchase > 0)
 
 /** A price in any currency counts: a title isn't free where the operator forgot to price it. */

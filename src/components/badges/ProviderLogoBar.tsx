@@ -9,7 +9,7 @@ import { Image } from '../images/Image'
 type Provider = { name?: string } | undefined
 type PictureSize = Pick<TileSizing, 'imageHeight'>
 
-export const getProviderBarHeight = ({ imageHeight }: PictureSize): number =>
+const getProviderBarHeight = ({ imageHeight }: PictureSize): number =>
   Math.round(Math.max(s(14), Math.min(s(28), imageHeight * 0.13)))
 
 function useProviderLogo(provider: Provider): string | undefined {

@@ -21,7 +21,7 @@ import { resolveDropdownContainerStyle, resolveDropdownTextStyle } from './dropd
 import { LargeDropdownMenu } from './LargeDropdownMenu'
 import { MarkedLabel } from './MarkedLabel'
 
-export type DropdownHandle = {
+type DropdownHandle = {
   toggleDropdown(open: boolean): void
   isOpen(): boolean
   close(): void

@@ -5,7 +5,7 @@ import { isPale } from '../../styles/contrast'
 /** Full strength at an edge, held until `solid`, gone at `clear`; both in percent of the way to the other edge. */
 type Fade = { from: 'left' | 'top' | 'bottom'; strength?: number; solid?: number; clear: number }
 
-export const SHAPES = {
+const SHAPES = {
   leftAndBottom: [
     { from: 'left', strength: 0.94, solid: 8, clear: 68 },
     { from: 'bottom', clear: 42 },

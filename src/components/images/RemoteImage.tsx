@@ -16,5 +16,3 @@ export function RemoteImage({ desiredWidth, style, ...image }: Props) {
     />
   )
 }
-
-export const RemoteImageWidth = (props: Props) => <RemoteImage testID="remoteimage_width_image_element" {...props} />

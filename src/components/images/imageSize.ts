@@ -8,7 +8,7 @@ export type ImageSize = { width: number; height: number }
 const known = new Map<string, ImageSize>()
 
 /** 0 by 0 when the picture can't be read. */
-export async function getImageSize(uri: string): Promise<ImageSize> {
+async function getImageSize(uri: string): Promise<ImageSize> {
   const size = known.get(uri) ?? (await readSize(uri))
   if (isReal(size)) known.set(uri, size)
   return size

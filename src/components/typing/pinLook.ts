@@ -9,7 +9,7 @@ import { type BoxStyle, type InputStyle, useGlobalStyles } from '../../styles/gl
 type Looks = { button?: BoxStyle; theme: FocusState; input: InputStyle }
 
 /** The box of the field's button, where the operator has one, else what the theme says of fields. */
-export function resolvePinCellFocusStyle({ button, theme, input }: Looks) {
+function resolvePinCellFocusStyle({ button, theme, input }: Looks) {
   const box = button ?? {
     backgroundColor: theme.backgroundColor ?? input.background_color,
     borderColor: theme.borderColor ?? input.border_color,

@@ -25,7 +25,7 @@ const SUB_ITEM_LISTS = new Map([
 ])
 
 export const isMixedListType = (type = '') => ['mixed', 'mixedcontent'].includes(type.toLowerCase())
-export const isSubItemListType = (type: string) => SUB_ITEM_LISTS.has(type)
+const isSubItemListType = (type: string) => SUB_ITEM_LISTS.has(type)
 
 export function subItemListParentType(type: string) {
   const list = SUB_ITEM_LISTS.get(type)
@@ -73,7 +73,7 @@ function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): Li
 }
 
 // A child shows only while its parent does, and borrows the parent's pictures.
-export async function fetchSubItemList(listType: string, listId: string): Promise<SubItem[]> {
+async function fetchSubItemList(listType: string, listId: string): Promise<SubItem[]> {
   const list = SUB_ITEM_LISTS.get(listType)
   if (!list || !listId) return []
   const entries = await fetchEntries(...list.folder, `${listId}_list.json`)

@@ -14,7 +14,7 @@ export type TileStyle = {
 }
 
 // What a rail lists a tile by: children stand under their parent's id too.
-export function getItemStyleKey({ _id, parent_id }: { _id?: unknown; parent_id?: unknown }): string {
+function getItemStyleKey({ _id, parent_id }: { _id?: unknown; parent_id?: unknown }): string {
   if (!_id) return ''
   return parent_id ? `${parent_id}:${_id}` : String(_id)
 }

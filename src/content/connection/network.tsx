@@ -25,7 +25,7 @@ import { onReachability, reachability, refreshReachability } from '../../host/re
 import { drainPendingProfileIntents } from '../../profiles/service/pendingIntents'
 import { createReachabilityFilter } from './reachabilityFilter'
 
-export const REACHABILITY_PROBE_TIMEOUT_MS = 2000
+const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
 // The first connection may take a moment; until then nobody is told that there is none.
 const START_DELAY_MS = 5000
@@ -62,7 +62,7 @@ export async function defaultReachabilityProbe(limitMs = REACHABILITY_PROBE_TIME
 /** For where nobody waits for it: a slow line isn't taken for none. */
 export const patientReachabilityProbe = () => defaultReachabilityProbe(ANSWER_LIMIT_MS)
 
-export function useDebouncedReachability(
+function useDebouncedReachability(
   report: boolean | undefined,
   graceMs?: number,
   probe: () => Promise<boolean> = defaultReachabilityProbe,

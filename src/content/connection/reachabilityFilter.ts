@@ -1,6 +1,6 @@
 // Turns the machine's reports into a steady answer: a connection counts at once, a loss only after a grace period and
 // a failed probe.
-export const DISCONNECT_GRACE_MS = 4000
+const DISCONNECT_GRACE_MS = 4000
 
 type Inputs = {
   set: (reachable: boolean) => void

@@ -7,7 +7,7 @@ const DAY_SECONDS = 86_400
 const ENDED_RECENTLY_SECONDS = 600
 
 // For how many whole days after its start a programme can be caught up on.
-export const epgRetentionDays = () => Number(appStore.getState().application.settings?.epg_rentention ?? 1) - 1
+const epgRetentionDays = () => Number(appStore.getState().application.settings?.epg_rentention ?? 1) - 1
 
 type Broadcast = {
   program: Pick<EpgProgram, 's' | 'e'> | null | undefined

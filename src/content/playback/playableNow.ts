@@ -8,8 +8,7 @@ export const isIdPlayableNow = (id: string) => isOnline() || isCached(id)
 
 type Season = { episodes?: readonly { _id: string }[] }
 
-export const seasonHasPlayableContent = ({ episodes = [] }: Season) =>
-  isOnline() || episodes.some(({ _id }) => isCached(_id))
+const seasonHasPlayableContent = ({ episodes = [] }: Season) => isOnline() || episodes.some(({ _id }) => isCached(_id))
 
 /**
  * Shown seasons, with the way from a place among them to the place among all seasons and back; -1 where there is none.

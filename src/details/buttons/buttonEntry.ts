@@ -73,7 +73,7 @@ export type DetailsButtonContext = {
   selectedSeasonIndex?: number
 }
 
-export type DetailsFavoriteState = {
+type DetailsFavoriteState = {
   isFavorite: boolean
   isWatchlist: boolean
   toggleFavorite(): void

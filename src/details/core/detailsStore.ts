@@ -16,10 +16,10 @@ const CHANGES = {
   HIDE_DIALOG: { dialog: undefined },
 } as const satisfies Record<string, DetailsState>
 
-export type DetailsAction = { type: keyof typeof CHANGES } | { type: 'SHOW_PLAYLISTS'; target: SaveTarget }
+type DetailsAction = { type: keyof typeof CHANGES } | { type: 'SHOW_PLAYLISTS'; target: SaveTarget }
 export type DetailsDispatch = (action: DetailsAction) => void
 
-export const detailsReducer = (_state: DetailsState, action: DetailsAction): DetailsState =>
+const detailsReducer = (_state: DetailsState, action: DetailsAction): DetailsState =>
   action.type === 'SHOW_PLAYLISTS' ? { dialog: 'playlists', target: action.target } : CHANGES[action.type]
 
 export function useDetailsReducer() {

@@ -29,7 +29,7 @@ const SOURCE_SCREEN = new Map<Source, { screenName: string; backendType: string 
   ['authors', { screenName: S.Author, backendType: 'Author Details' }],
 ])
 
-export const resolveContributorScreen = (source: Source) => SOURCE_SCREEN.get(source) ?? null
+const resolveContributorScreen = (source: Source) => SOURCE_SCREEN.get(source) ?? null
 
 export const isContributorDetailScreen = (screenName: string): boolean =>
   [...SOURCE_SCREEN.values()].some(page => page.screenName === screenName)

@@ -5,8 +5,8 @@ import { fetchProgramDetails, findProgramIndex } from '../../content/guide/progr
 import { programsOf } from '../../content/guide/programsOf'
 import type { EpgProgram } from '../../schemas/epg'
 
-export const PROGRAM_DETAILS_RETRY_DELAY_MS = 400
-export const PROGRAM_DETAILS_LOAD_TIMEOUT_MS = 10_000
+const PROGRAM_DETAILS_RETRY_DELAY_MS = 400
+const PROGRAM_DETAILS_LOAD_TIMEOUT_MS = 10_000
 
 /** "empty": the file came, without the programme. */
 export type ProgramDetailsState = { status: 'loading' | 'empty' | 'error' } | { status: 'ready'; program: EpgProgram }
@@ -24,7 +24,7 @@ export function dayOf(channelId: string, program: EpgProgram | null | undefined)
   return day
 }
 
-export function resolveProgramDetails(file: EpgProgram[] | undefined, programId: string): ProgramDetailsState {
+function resolveProgramDetails(file: EpgProgram[] | undefined, programId: string): ProgramDetailsState {
   const program = file?.find(({ i }) => i === programId)
   return program ? { status: 'ready', program } : { status: file ? 'empty' : 'error' }
 }

@@ -3,7 +3,7 @@ import { onShortcut } from '../../host/input/shortcuts'
 import { onShake } from '../../host/shake'
 import { matchesBugReportHotkey } from '../service/trace/hotkey'
 
-export function useShakeToTrigger(handler: () => void): void {
+function useShakeToTrigger(handler: () => void): void {
   const shaken = useEffectEvent(handler)
   useEffect(() => onShake(() => shaken()), [])
 }

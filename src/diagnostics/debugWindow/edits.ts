@@ -87,7 +87,7 @@ export function playerTypeOf({ screens }: AppDescriptor): Look {
   return screens?.some(({ type, content }) => type !== PLAYLIST_SCREEN && content?.some(isSleek)) ? 'Sleek' : 'Normal'
 }
 
-export const linkToHeroRails: readonly string[] = [
+const linkToHeroRails: readonly string[] = [
   'rectangle_rails',
   'square_rails',
   'top10_rails',

@@ -16,7 +16,7 @@ function serviceOf(name: 'crashReports' | 'bugReports'): ReportService | undefin
 }
 
 /** A build may come with a placeholder where its key belongs. */
-export const isCrashReportingKeyConfigured = (key: string): boolean => key !== '' && !key.includes('PLACEHOLDER')
+const isCrashReportingKeyConfigured = (key: string): boolean => key !== '' && !key.includes('PLACEHOLDER')
 
 export const crashService = () => serviceOf('crashReports')
 export const bugService = () => serviceOf('bugReports')

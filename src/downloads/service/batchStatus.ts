@@ -2,7 +2,7 @@
 import type { DownloadStatus } from './registry'
 
 export type BatchStatus = 'none' | 'partial' | 'queued' | 'loading' | 'done'
-export type BatchProgress = { downloaded: number; total: number; queued: number; loading: number }
+type BatchProgress = { downloaded: number; total: number; queued: number; loading: number }
 export type BatchState = { downloadAllStatus: BatchStatus; downloadProgress: BatchProgress }
 
 export function batchStateOf(statuses: readonly DownloadStatus[]): BatchState {

@@ -16,7 +16,7 @@ import { getDownloadStatus } from './status'
 export type DownloadOrder = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
 
 /** "Music" and "Albums" are one type. */
-export const canonicalType = (type: string): string => findContentAdapter(type)?.type ?? type
+const canonicalType = (type: string): string => findContentAdapter(type)?.type ?? type
 
 const without = (list: readonly string[], gone: string) => list.filter(one => one !== gone)
 

@@ -1,6 +1,6 @@
 // The hours of today that a profile's filter looks at.
 
-export const HOURS_IN_DAY = 24
+const HOURS_IN_DAY = 24
 export const INTERVAL_LENGTHS = [1, 2, 3, 4]
 
 /** The first hour and the one at which it ends, as the profile stores them. */

@@ -17,9 +17,9 @@ import { getCellHeight, type Selection, StripCell } from './StripCell'
 import { clampedIndex } from './stripRules'
 import { useStripKeys } from './useStripKeys'
 
-export const SELECTOR_KEY = 'program_selector'
+const SELECTOR_KEY = 'program_selector'
 
-export const getProgramStripSeparatorSize = () => s(10)
+const getProgramStripSeparatorSize = () => s(10)
 
 const SELECTOR = {
   focusKey: SELECTOR_KEY,

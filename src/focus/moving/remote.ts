@@ -42,7 +42,7 @@ function onKeyPress(given: KeyPress): void {
 
 // Who asked first is told first; handlers that a press adds don't hear of it.
 function tell({ name, phase }: KeyPress): void {
-  if (phase === 'repeat' || !areKeyEventsEnabled) return
+  if (phase === 'repeat') return
   for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
 }
 
@@ -79,13 +79,6 @@ export function startRemote(): void {
 }
 
 const listeners = new Set<(event: RemoteEvent) => void>()
-let areKeyEventsEnabled = true
-
-/** Whether the application hears of keys; the focus moves either way. */
-export const setKeyEventsEnabled = (enabled: boolean): void => {
-  areKeyEventsEnabled = enabled
-}
-export const isKeyEventsEnabled = (): boolean => areKeyEventsEnabled
 
 /** Calls the latest handler for each key, unless a page covers the caller. */
 export function useTVRemoteHandler(handler: (event: RemoteEvent) => void): void {

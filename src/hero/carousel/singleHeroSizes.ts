@@ -5,7 +5,7 @@ import { s } from '../../app/layout/sizes'
 
 export type BoxSize = { width: number; height: number }
 
-export const HERO_CAROUSEL_TOP_MARGIN = 50
+const HERO_CAROUSEL_TOP_MARGIN = 50
 const ASPECT = 433 / 160
 
 /** In design units. */
@@ -19,7 +19,7 @@ export function getSingleHeroBoxSize(): BoxSize {
 export const getSingleHeroPagingTopGap = () => s(24)
 
 /** The dots with the room around them. */
-export const getSingleHeroPagingHeight = () => getSingleHeroPagingTopGap() + s(14) + s(20)
+const getSingleHeroPagingHeight = () => getSingleHeroPagingTopGap() + s(14) + s(20)
 
 export const getSingleHeroTop = (topInset = 0) => Math.max(topInset, s(HERO_CAROUSEL_TOP_MARGIN))
 

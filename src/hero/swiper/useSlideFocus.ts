@@ -3,7 +3,6 @@ import { type RefObject, useEffect, useEffectEvent, useLayoutEffect } from 'reac
 import { isTV } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
 import { getCurrentTarget, getLastDirection, setFocus } from '../../focus/focus'
-import { isKeyEventsEnabled } from '../../focus/moving/remote'
 import { onKey } from '../../host/input/keys'
 import type { SwiperCore } from './useSwiperCore'
 
@@ -57,7 +56,7 @@ export function useSlideFocus(core: SwiperCore, options: Options): void {
     if (key === advanceKey) {
       if (isRepeat) focusSlide(true)
       else move(1)
-    } else if (key === dotsKey && !isRepeat && isKeyEventsEnabled()) {
+    } else if (key === dotsKey && !isRepeat) {
       if (name === 'left' || name === 'right') move(name === 'left' ? -1 : 1)
     }
   })

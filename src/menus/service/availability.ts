@@ -25,7 +25,7 @@ export type MenuContext = {
 /** The account with which an application store reviews the application. */
 export const isReviewAccount = (userId: string): boolean => userId.includes('_review')
 
-export const checkIfMenuHasWebview = (menu: string): boolean =>
+const checkIfMenuHasWebview = (menu: string): boolean =>
   appStore
     .getState()
     .application.screens?.find(screen => screen.type === menu)

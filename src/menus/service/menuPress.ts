@@ -28,8 +28,6 @@ export function onPressExtra(extraType: string): void {
   else if (!returnTo(route => extraTypeOf(route) === extraType)) open(S.ExtraScreen, { extraType })
 }
 
-export const getCurrentExtraType = (): string | undefined => extraTypeOf(Navigation.getCurrentRoute())
-
 /** Closes what lies over the first such page. Whether there is one. */
 function returnTo(isWanted: (route: Route) => boolean): boolean {
   const tree = Navigation.getState()

@@ -11,10 +11,8 @@ const ROUTE_OF_MENU = new Map<string, string>([
   ['Account', S.Settings],
 ])
 
+/** None for a menu of the operator's own naming: it opens an extra screen. */
 export const routeOfMenu = (menu: string): string | undefined => ROUTE_OF_MENU.get(menu)
-
-/** A menu of the operator's own naming: it opens an extra screen. */
-export const isDynamicScreenMenu = (menu: string): boolean => !ROUTE_OF_MENU.has(menu)
 
 const DETAIL_ROUTE_MENUS = new Map<string, string>(
   Object.values(CONTENT_TYPE_CONFIG)

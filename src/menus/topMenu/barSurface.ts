@@ -19,7 +19,7 @@ export function resolveBarSurface(color: string | undefined, forceOpaque = false
 
 const BLUR = { backdropFilter: 'blur(10px)', WebkitBackdropFilter: 'blur(10px)' }
 
-export const useBarBlurEnabled = (): boolean => useStickyPerfFlags().clientBlur && (isIOS() || isWeb())
+const useBarBlurEnabled = (): boolean => useStickyPerfFlags().clientBlur && (isIOS() || isWeb())
 
 export function useBarSurface(color: string | undefined): StyleRecord {
   const isBlurred = useBarBlurEnabled()

@@ -21,7 +21,7 @@ function readCategories(file: unknown): FaqCategory[] {
 }
 
 /** Questions without a place of their own come last. */
-export const sortCategories = (categories: readonly FaqCategory[]): FaqCategory[] =>
+const sortCategories = (categories: readonly FaqCategory[]): FaqCategory[] =>
   categories.map(category => ({
     ...category,
     items: [...category.items].sort((a, b) => placeOf(a) - placeOf(b)),

@@ -30,7 +30,7 @@ import { getLibraryPlaylistColumns } from './libraryColumns'
 const GAP = 5
 const HEIGHT = 64
 
-export function openPastSearch(query: string): void {
+function openPastSearch(query: string): void {
   searchStore.getState().setQuery(query)
   Navigation.navigate(ScreenNames.Search)
 }

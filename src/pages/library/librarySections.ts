@@ -71,7 +71,7 @@ export const getLibrarySectionGroups = (): SectionGroup[] =>
       })),
     }))
 
-export function getGridTypeForContentType(type: string): GridType {
+function getGridTypeForContentType(type: string): GridType {
   if (type === 'Feeds') return 'Square'
   const shape = findContentAdapter(type)?.uiConfig.mixedTileShape
   if (shape === 'Round') return 'Square'

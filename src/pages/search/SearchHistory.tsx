@@ -43,8 +43,7 @@ export const SearchHistory = memo(function SearchHistory({ styling, onPress }: P
   )
 })
 
-export const getChipInnerRadius = (radius = HISTORY_CHIP_RADIUS, borderWidth = 0): number =>
-  Math.max(0, radius - borderWidth)
+const getChipInnerRadius = (radius = HISTORY_CHIP_RADIUS, borderWidth = 0): number => Math.max(0, radius - borderWidth)
 
 type ChipProps = Pick<Props, 'styling' | 'onPress'> & { entry: string; index: number }
 

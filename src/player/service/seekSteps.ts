@@ -13,7 +13,7 @@ export const getForwardSeekValue = (): number => seekSetting('forward_value')
 export const getRewindSeekValue = (): number => seekSetting('rewind_value')
 
 /** The longer a key is held, the larger its steps. */
-export const longSeekStep = (tick: number): number => (tick <= 20 ? STEP_SECONDS : tick <= 40 ? 30 : 60)
+const longSeekStep = (tick: number): number => (tick <= 20 ? STEP_SECONDS : tick <= 40 ? 30 : 60)
 
 /** The steps of a held arrow; negative ones lead back. */
 export function createLongSeek(onStep: (seconds: number) => void) {

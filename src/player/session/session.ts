@@ -17,7 +17,7 @@ import type { StartTimes } from './startTimes'
 /** One at a time, and each in place of the controls. */
 export type Panel = 'miniList' | 'channels' | 'settings' | 'textSizing' | 'parental' | 'payPerView' | 'upsell'
 
-export type SessionState = {
+type SessionState = {
   title?: VideoTitle
   /** What stopped the start. */
   gate?: Gate

@@ -25,7 +25,7 @@ type Mark = (typeof MARKS)[number]
 type Marks = Partial<Record<Mark, number>>
 
 /** Milliseconds; `from` counts from the start. */
-export type StartBar = { title: string; from: number; duration: number }
+type StartBar = { title: string; from: number; duration: number }
 export type StartTimes = { lines: [label: string, duration: number][]; bars: StartBar[]; span: number }
 
 const START: Mark = 'player_load_start'

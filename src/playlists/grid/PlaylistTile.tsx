@@ -31,7 +31,7 @@ type Props = Pick<TileProps, 'focusOptions' | 'initialFocusToken'> & {
 }
 
 /** Audio on a phone has square covers. */
-export const playlistArtworkHeight = (kind: PlaylistKind, width: number) =>
+const playlistArtworkHeight = (kind: PlaylistKind, width: number) =>
   kind === 'audio' && isPhone() ? width : (width * 9) / 16
 
 /** Audio elsewhere shows its covers side by side. */

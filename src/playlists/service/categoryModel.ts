@@ -11,7 +11,7 @@ export type CategoryChange =
   | ({ kind: 'categoryRenamed'; to: string } & Place)
   | ({ kind: 'categoryTitles'; ids: string[]; desired: boolean } & Place)
 
-export const MAX_CATEGORY_NAME_LENGTH = 50
+const MAX_CATEGORY_NAME_LENGTH = 50
 
 type Categories = NonNullable<ProfileData['customCategories']>
 

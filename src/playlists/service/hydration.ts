@@ -234,7 +234,7 @@ export function unitPlaylistSources({ items }: Playlist, target: SaveTarget): Pl
 }
 
 /** Provisional while some of its titles aren't known yet. */
-export function countPlaylistUnits(playlist: Playlist): { count: number; provisional: boolean } {
+function countPlaylistUnits(playlist: Playlist): { count: number; provisional: boolean } {
   const entries = hydratePlaylistEntries(playlist)
   const units = new Set(entries.flatMap(({ flat }) => flat.map(({ id }) => id)))
   const hydrated = new Set(entries.map(({ key }) => key))

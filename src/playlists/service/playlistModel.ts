@@ -52,7 +52,6 @@ const KIND_BY_TYPE: Record<ContentTypeName, PlaylistKind | undefined> = {
   Playlists: undefined,
   Recordings: undefined,
 }
-export const PLAYLIST_AUDIO_TYPES: readonly string[] = CONTENT_TYPES.filter(type => KIND_BY_TYPE[type] === 'audio')
 /** Their units come and go only together. */
 export const GROUP_ONLY_TYPES: readonly string[] = ['Series', 'Courses']
 /** They are their own unit. */
@@ -105,9 +104,6 @@ export function applyPlaylistMutationWithResult(given: UserPlaylists | undefined
   if (changed === 'unsupported') return { playlists, outcome: changed }
   return changed ? { playlists: changed, outcome: 'mutated' } : { playlists, outcome: 'no-op' }
 }
-
-export const applyPlaylistMutationTo = (playlists: UserPlaylists | undefined, mutation: PlaylistMutation) =>
-  applyPlaylistMutationWithResult(playlists, mutation).playlists
 
 function changedBy(playlists: UserPlaylists, mutation: PlaylistMutation): UserPlaylists | 'unsupported' | undefined {
   const { custom = [] } = playlists

@@ -1,7 +1,7 @@
 import type { UserPlaylists } from '../../schemas/userPlaylists'
 import { customOf, MAX_CUSTOM_PLAYLISTS_PER_KIND, type PlaylistKind } from './playlistModel'
 
-export const MAX_PLAYLIST_NAME_LENGTH = 50
+const MAX_PLAYLIST_NAME_LENGTH = 50
 
 export type PlaylistNameError = 'invalid_name' | 'duplicate_name' | 'limit_reached'
 

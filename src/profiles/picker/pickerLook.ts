@@ -6,7 +6,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { componentLook } from '../../components/buttons/buttonLook'
 
 /** The factors are parts of the window's width. */
-export const getProfileGridMetrics = (isTabletPortrait: boolean) =>
+const getProfileGridMetrics = (isTabletPortrait: boolean) =>
   isTabletPortrait
     ? { columns: 2, cellWidthFactor: 0.42, avatarFactor: 0.13 }
     : { columns: 3, cellWidthFactor: 0.25, avatarFactor: 0.08 }

@@ -11,9 +11,9 @@ export type SubmenuTileData = { id: string; screenKey: string; title: string; im
 export const findSubmenuParent = (menus: readonly MenuEntry[] | undefined, screenName: string) =>
   menus?.find(menu => menu.name === screenName && menu.submenus?.length)
 
-export const getSubmenuScreenKey = (menuName: string, submenuId: string) => `${menuName}/${submenuId}`
+const getSubmenuScreenKey = (menuName: string, submenuId: string) => `${menuName}/${submenuId}`
 
-export function getSubmenuTitle({ translations, name = '' }: Submenu, language: string): string {
+function getSubmenuTitle({ translations, name = '' }: Submenu, language: string): string {
   const title = inLanguage(translations, language)?.title
   return title && isMeaningfulTitle(title) ? title : name
 }

@@ -51,7 +51,7 @@ function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
 }
 
 /** A rail shows only what has a menu, and so belongs to the viewer's subscription. */
-export function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
+function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
   const source = content?.type
   const listType = content?.list?.type
   if (source === RailSource.Favorites && !allows('favorites')) return false

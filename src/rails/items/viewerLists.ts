@@ -20,14 +20,14 @@ const shownOf = (itemsOf: (type: string) => ContentItem[]) => (styling: RailDesc
   return itemsOf(type).filter(item => item._id !== contentId && isVisible(item))
 }
 
-export const fetchWatchedContent = shownOf(getWatchlistForRails)
-export const fetchFavoritedContent = shownOf(getFavoritesForRails)
+const fetchWatchedContent = shownOf(getWatchlistForRails)
+const fetchFavoritedContent = shownOf(getFavoritesForRails)
 
 // An item of the watchlist carries its entry's progress.
-export const fetchContinueContent: ViewerList = (styling, contentId) =>
+const fetchContinueContent: ViewerList = (styling, contentId) =>
   fetchWatchedContent(styling, contentId).filter(item => hasContinueProgress(item as unknown as WatchingEntry))
 
-export const fetchRecordedContent: ViewerList = () =>
+const fetchRecordedContent: ViewerList = () =>
   ((profileStore.getState().currentProfile.recordings ?? []) as ContentItem[]).filter(createVisibilityFilter())
 
 /** By source: how the list is read, and the part of the profile that it changes with. */

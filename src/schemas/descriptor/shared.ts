@@ -9,7 +9,7 @@ export const anyRecord = z.record(text, z.unknown())
 export const bookkeeping = { ...keys(maybeText, '_id', 'app_id', 'name', 'createdAt', 'updatedAt'), __v: maybeNumber }
 
 /** Names an entry of the component library by its `_id`. */
-export const ComponentRefSchema = z.strictObject({ _id: text })
+const ComponentRefSchema = z.strictObject({ _id: text })
 export const maybeRef = z.optional(ComponentRefSchema)
 
 export const InlineButtonStyleSchema = z.strictObject({
@@ -18,7 +18,7 @@ export const InlineButtonStyleSchema = z.strictObject({
   text_bold: maybeFlag,
 })
 
-export const ButtonRefOrInlineSchema = z.union([ComponentRefSchema, InlineButtonStyleSchema])
+const ButtonRefOrInlineSchema = z.union([ComponentRefSchema, InlineButtonStyleSchema])
 
 /** Accepted beside the references; nothing reads them. */
 export const unreadComponents = {

@@ -22,7 +22,7 @@ const collection = {
 /** What an episode, a song and a chapter share. */
 const part = keys(text, '_id', 'name', 'producer', 'writer', 'duration')
 
-export const PodcastEpisodeSchema = z.strictObject({
+const PodcastEpisodeSchema = z.strictObject({
   ...part,
   streams: PodcastsStreamSchema,
   ...keys(maybeText, 'date', 'guests'),
@@ -44,7 +44,7 @@ export const PodcastsSchema = z.strictObject({
   pinned: maybeFlag,
 })
 
-export const AlbumSongSchema = z.strictObject({
+const AlbumSongSchema = z.strictObject({
   ...part,
   streams: AlbumsStreamSchema,
   number: maybeNumber,
@@ -58,7 +58,7 @@ export const AlbumsSchema = z.strictObject({
   songs: z.optional(z.array(AlbumSongSchema)),
 })
 
-export const AudiobookChapterSchema = z.strictObject({ ...part, streams: AudiobookStreamSchema, translations })
+const AudiobookChapterSchema = z.strictObject({ ...part, streams: AudiobookStreamSchema, translations })
 
 export const AudiobooksSchema = z.strictObject({
   ...collection,

@@ -6,17 +6,17 @@ import { AdsSchema, PayPerViewSchema, PlacementSchema, SharedContentTypeShape } 
 import { CamsStreamSchema, ChannelsStreamSchema, RadiosStreamSchema } from './streams'
 
 /** Where the operator's own system imports the guide from. */
-export const ChannelEpgSourceSchema = z.strictObject({
+const ChannelEpgSourceSchema = z.strictObject({
   ...keys(text, 'epg_url_id', 'epg_url_channel', 'epg_import_start_date'),
   epg_import_end_date: maybeText,
 })
 
-export const CamInteractiveTvSchema = z.strictObject({
+const CamInteractiveTvSchema = z.strictObject({
   ...keys(flag, 'catchuptv_enabled', 'recordings_enabled', 'pausetv_enabled', 'preview_enabled'),
   alternative_url: text,
 })
 
-export const ChannelInteractiveTvSchema = z.strictObject({
+const ChannelInteractiveTvSchema = z.strictObject({
   ...CamInteractiveTvSchema.shape,
   catchuptv_days: maybeNumber,
   transcoder: maybeText,

@@ -8,7 +8,7 @@ export const ImagesSchema = z.strictObject(
 )
 
 /** `rating` is a name from the descriptor's age ratings. */
-export const ParentalRatingSchema = z.strictObject(keys(text, 'iso3', 'rating'))
+const ParentalRatingSchema = z.strictObject(keys(text, 'iso3', 'rating'))
 
 /** `enabled` locks the item: playing it asks for the parental code. */
 export const ParentalSchema = z.strictObject({
@@ -21,25 +21,25 @@ export const PlacementSchema = z.strictObject({ ...keys(text, 'ut_start', 'ut_en
 /** `l` is the language's name ("English"), `t` the text in it. */
 export const TranslationsSchema = z.strictObject(keys(text, 'l', 't'))
 export const TagSchema = TranslationsSchema
-export const GenreTranslationSchema = TranslationsSchema
+const GenreTranslationSchema = TranslationsSchema
 
 /** One genre: its labels in several languages. */
 export const GenreSchema = z.array(GenreTranslationSchema)
 
 /** `start` and `end` are unix seconds written as text. */
-export const ScheduleSchema = z.strictObject({ ...keys(text, 'start', 'end', 'country', 'iso3'), _id: maybeText })
+const ScheduleSchema = z.strictObject({ ...keys(text, 'start', 'end', 'country', 'iso3'), _id: maybeText })
 export const ReleaseScheduleSchema = z.strictObject({ schedules: z.array(ScheduleSchema) })
 
-export const DRMSchema = z.strictObject({ drm_enabled: flag, drm_type: text })
+const DRMSchema = z.strictObject({ drm_enabled: flag, drm_type: text })
 
-export const SecuritySchema = z.strictObject({
+const SecuritySchema = z.strictObject({
   ...keys(flag, 'akamai_token', 'flussonic_token', 'legacy_token'),
   akamai_token_v3: maybeFlag,
   drm: DRMSchema,
 })
 
 /** Known keys: `iso3`, and the prices in wallet credits `credits_rented` and `credits_purchased`. */
-export const CurrencySchema = z.record(text, z.unknown())
+const CurrencySchema = z.record(text, z.unknown())
 
 export const PayPerViewSchema = z.strictObject({
   enable: flag,
@@ -64,23 +64,23 @@ const ribbonStyle = {
 }
 const daysOfWindow = { duration: number, timeUnit: z.literal('days') }
 
-export const NewlyAddedRibbonSchema = z.strictObject({
+const NewlyAddedRibbonSchema = z.strictObject({
   type: z.literal('NEWLY_ADDED'),
   ...ribbonStyle,
   ...daysOfWindow,
 })
-export const LastChanceRibbonSchema = z.strictObject({
+const LastChanceRibbonSchema = z.strictObject({
   type: z.literal('LAST_CHANCE'),
   ...ribbonStyle,
   ...daysOfWindow,
 })
 /** Shown from `start` to `end`, in unix seconds. */
-export const FreeTextRibbonSchema = z.strictObject({
+const FreeTextRibbonSchema = z.strictObject({
   type: z.literal('FREE_TEXT'),
   ...ribbonStyle,
   ...keys(number, 'start', 'end'),
 })
-export const RibbonSchema = z.discriminatedUnion('type', [
+const RibbonSchema = z.discriminatedUnion('type', [
   NewlyAddedRibbonSchema,
   FreeTextRibbonSchema,
   LastChanceRibbonSchema,

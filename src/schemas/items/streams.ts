@@ -4,14 +4,13 @@ import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../kinds'
 import { TranslationsSchema } from './shared'
 
 /** A side-loaded WebVTT track. */
-export const ExternalSubtitleSchema = z.strictObject(keys(text, 'language', 'url', 'iso2'))
-export const ExternalClosedCaptionSchema = ExternalSubtitleSchema
+const ExternalSubtitleSchema = z.strictObject(keys(text, 'language', 'url', 'iso2'))
 
 /** Also read: `start_seconds` and `end_seconds`. `translations` is the button's label by language. */
-export const SkipSchema = z.looseObject({ translations: z.optional(z.array(TranslationsSchema)) })
+const SkipSchema = z.looseObject({ translations: z.optional(z.array(TranslationsSchema)) })
 
 /** The live addresses by family of platforms. */
-export const StreamUrlsSchema = z.strictObject(keys(text, 'ios_tvos', 'tizen_webos', 'standard_url'))
+const StreamUrlsSchema = z.strictObject(keys(text, 'ios_tvos', 'tizen_webos', 'standard_url'))
 
 const tracks = z.optional(z.array(ExternalSubtitleSchema))
 const sideLoaded = { external_subtitles: tracks, external_closedcaptions: tracks }

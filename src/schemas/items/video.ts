@@ -39,7 +39,7 @@ export const MoviesSchema = z.strictObject({
   streams: z.optional(MoviesStreamSchema),
 })
 
-export const SeriesEpisodeSchema = z.strictObject({
+const SeriesEpisodeSchema = z.strictObject({
   ...keys(text, '_id', 'name', 'duration'),
   number: maybeNumber,
   streams: SeriesEpisodeStreamSchema,
@@ -47,7 +47,7 @@ export const SeriesEpisodeSchema = z.strictObject({
   translations,
 })
 
-export const SeriesSeasonSchema = z.strictObject({
+const SeriesSeasonSchema = z.strictObject({
   ...keys(text, '_id', 'series', 'name', 'rating', 'language', 'studio'),
   released: z.nullable(text),
   number: maybeNumber,
@@ -80,7 +80,7 @@ export const ShortsSchema = z.strictObject({
   streams: z.optional(ShortsStreamSchema),
 })
 
-export const VerticalsContentItemSchema = z.object({
+const VerticalsContentItemSchema = z.object({
   ...keys(text, '_id', 'name'),
   number: number,
   duration: maybeText,
@@ -101,7 +101,7 @@ export const VerticalsSchema = z.object({
   contentItems: z.optional(z.array(VerticalsContentItemSchema)),
 })
 
-export const CourseLessonSchema = z.strictObject({
+const CourseLessonSchema = z.strictObject({
   ...keys(text, '_id', 'name', 'duration'),
   number: number,
   streams: CoursesStreamSchema,

@@ -14,7 +14,7 @@ import type { LatestEntry } from '../../schemas/latest'
 import type { WatchingEntry } from '../../schemas/watchings'
 import type { TileItem } from '../tileProps'
 
-export type CardEpisode = {
+type CardEpisode = {
   _id: string
   title: string
   /** Its day and its length. */

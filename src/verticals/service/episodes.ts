@@ -8,12 +8,12 @@ import type { Reel, ReelEpisode } from './reel'
 type Episode = ReelEpisode | null | undefined
 
 /** Seconds before an episode's end from which the next one is announced. */
-export const NEXT_UP_CARD_THRESHOLD_S = 5
+const NEXT_UP_CARD_THRESHOLD_S = 5
 
 /** Counts all episodes, also those that can't play without a connection. */
 export const isSeries = ({ contentItems = [] }: Reel): boolean => contentItems.length > 1
 
-export const getEpisodeImage = ({ images }: Reel, episode: Episode): string | undefined =>
+const getEpisodeImage = ({ images }: Reel, episode: Episode): string | undefined =>
   episode?.images?.widescreen ||
   episode?.images?.poster ||
   images?.poster ||

@@ -5,7 +5,7 @@ import type { Reel } from './reel'
 export type TasteByName = ReadonlyMap<string, number>
 
 /** One reel in so many is a random pick. */
-export const RANK_EXPLORE_STRIDE = 7
+const RANK_EXPLORE_STRIDE = 7
 
 type Texts = readonly { l?: string; t?: string }[]
 
@@ -21,7 +21,7 @@ export function collectGenreTagNames({ genres, tags, contentItems }: Partial<Ree
   ]
 }
 
-export const scoreContainer = (reel: Reel, taste: TasteByName, language: string): number =>
+const scoreContainer = (reel: Reel, taste: TasteByName, language: string): number =>
   collectGenreTagNames(reel, language).reduce((sum, name) => sum + (taste.get(name) ?? 0), 0)
 
 function swap<Item>(list: Item[], one: number, other: number): void {
@@ -31,7 +31,7 @@ function swap<Item>(list: Item[], one: number, other: number): void {
 }
 
 /** `random` answers from 0 up to, but not, 1. */
-export function shuffle<Item>(list: readonly Item[], random: () => number = Math.random): Item[] {
+function shuffle<Item>(list: readonly Item[], random: () => number = Math.random): Item[] {
   const shuffled = [...list]
   for (let last = shuffled.length - 1; last > 0; last--) swap(shuffled, last, Math.floor(random() * (last + 1)))
   return shuffled

@@ -1,7 +1,7 @@
 // What the parts of the open reels player agree on. It is emptied when the player closes.
 import { createStore } from '../../app/stores/createStore'
 
-export type ReelProgress = {
+type ReelProgress = {
   /** The place in the cell's episodes. */
   episodeIndex: number
   position: number

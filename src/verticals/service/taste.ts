@@ -10,11 +10,11 @@ import { computeProgressFraction } from './episodes'
 import { collectGenreTagNames, type TasteByName } from './ranking'
 import type { Reel } from './reel'
 
-export const FAVORITE_WEIGHT = 3
+const FAVORITE_WEIGHT = 3
 const TASTE_HIGH_RATIO = 0.9
 const TASTE_LOW_RATIO = 0.3
 
-export function weightForRatio(ratio: number): number {
+function weightForRatio(ratio: number): number {
   if (ratio >= TASTE_HIGH_RATIO) return 2
   return ratio >= TASTE_LOW_RATIO ? 1 : 0
 }

@@ -9,7 +9,7 @@ import { settle } from '../../../schemas/settle'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
 import { type Refusal, refusal } from './signInResult'
 
-export const SIGNIN_ATTEMPTS = 2
+const SIGNIN_ATTEMPTS = 2
 export const SIGNIN_RETRY_PAUSE_MS = 1000
 
 /** `profiles`: signed addresses of the account's list of profiles. */

@@ -11,7 +11,7 @@ import { guestCredentials, isDeviceGuest, type RememberedAccount } from './guest
 import { registerGuest } from './registration'
 
 /** Whom the device would sign in without asking: an account that was left isn't opened again, but the guest's. */
-export function autoSignInAccount(): RememberedAccount | undefined {
+function autoSignInAccount(): RememberedAccount | undefined {
   const { userId, pass, autoLogin } = authStore.getState()
   if (!userId || !pass) return undefined
   return autoLogin ? { userId, pass } : guestCredentials(deviceStore.getState().uniqueId)

@@ -91,7 +91,7 @@ const SORT_LABELS = new Map<unknown, string>([
 
 export const sortModeLabelKey = (mode: AudioSortMode | undefined): string | undefined => SORT_LABELS.get(mode)
 
-export const AUDIO_LIST_EMPTY_SENTINEL_ID = '__audio_list_empty_sentinel__'
+const AUDIO_LIST_EMPTY_SENTINEL_ID = '__audio_list_empty_sentinel__'
 
 type EmptySentinel = { _id: string; __empty: true; __query: string }
 

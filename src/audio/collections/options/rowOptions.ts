@@ -27,7 +27,7 @@ export type RowSubject = { item: CollectionUnit; collection: ContentItem; config
 
 type RowButton = AudioDetailConfig['buttons'][number]
 
-export const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
+const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
   config?.buttons.includes(name) ?? false
 
 /** All that a unit offers where it is only shown, to somebody without an account: a trailer that asks for no code. */

@@ -10,7 +10,7 @@ type NowPlayingCollection = {
 }
 
 /** A viewer's playlist mixes other collections, and is known by its own id. */
-export const resolveNowPlayingCollectionId = (
+const resolveNowPlayingCollectionId = (
   type: AudioPlayerType | undefined,
   item: { _id: string } | null | undefined,
   playlistId: string | null | undefined,

@@ -5,7 +5,7 @@ import { View } from '../../../focus/primitives'
 
 const SHOWN_LENGTH = 12
 
-export function emptyListTitle(query: string): string {
+function emptyListTitle(query: string): string {
   const searched = query.trim()
   if (!searched) return getTranslation('no_content')
   const shown = searched.length > SHOWN_LENGTH ? `${searched.slice(0, SHOWN_LENGTH)}...` : searched

@@ -10,12 +10,12 @@ import { resolveSubItemIndex, shuffleArray } from './subItems'
 type Song = NonNullable<ContentItem['songs']>[number]
 
 // An album that the list doesn't hold stands alone.
-export function resolveAlbumSiblings(albums: ContentItem[], album: ContentItem) {
+function resolveAlbumSiblings(albums: ContentItem[], album: ContentItem) {
   const itemIndex = albums.findIndex(({ _id }) => _id === album._id)
   return itemIndex >= 0 ? { itemList: albums, itemIndex } : { itemList: [album], itemIndex: 0 }
 }
 
-export class AlbumAdapter extends CollectionAdapter<'Albums'> {
+class AlbumAdapter extends CollectionAdapter<'Albums'> {
   readonly type = 'Albums'
   protected readonly childKey = 'song'
   readonly uiConfig: AdapterUiConfig = {

@@ -7,7 +7,7 @@ import { resolveSubItemIndex, shuffleArray } from './subItems'
 
 type Entry = NonNullable<ContentItem['items']>[number]
 
-export class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
+class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
   readonly type = 'Playlists'
   protected readonly childKey = undefined
   readonly uiConfig: AdapterUiConfig = {

@@ -23,7 +23,7 @@ function episodeOf(details: ContentItem | undefined, episodeId: string): Latest 
   return details && episode ? { details, episode, index } : null
 }
 
-export class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
+class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
   readonly type = 'Podcasts'
   protected readonly childKey = 'podcastEpisode'
   readonly uiConfig: AdapterUiConfig = {

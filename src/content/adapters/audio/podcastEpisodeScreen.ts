@@ -1,7 +1,7 @@
 import type { AppState } from '../../../app/stores/appStore'
 import { heroHasDetailsKey } from '../../../schemas/descriptor/detailsKeys'
 
-export const PODCAST_EPISODE_SCREEN_TYPE = 'Podcast Episode'
+const PODCAST_EPISODE_SCREEN_TYPE = 'Podcast Episode'
 
 /** Without it, an episode has no page of its own. */
 export const hasPodcastEpisodeScreen = (screens: AppState['application']['screens']): boolean =>

@@ -14,8 +14,7 @@ import { isProgrammePage, type Subject } from '../rowProps'
 export const FALLBACK_BLUR = 30
 
 /** A phone is held sideways only while a player shows. */
-export const getDeviceOrientation = () =>
-  isPhone() && /player/i.test(getCurrentScreenNameByRef()) ? 'LANDSCAPE' : 'PORTRAIT'
+const getDeviceOrientation = () => (isPhone() && /player/i.test(getCurrentScreenNameByRef()) ? 'LANDSCAPE' : 'PORTRAIT')
 
 export function resolveDetailsPoster({ item, type, seasonIndex = 0 }: Subject): string | undefined {
   if (isProgrammePage(type)) return undefined

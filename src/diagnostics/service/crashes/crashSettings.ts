@@ -1,11 +1,11 @@
 // What the crash service is told of the build.
 import { BUILD_GLOBALS, getGlobals } from '../../../app/globals'
 
-export const ENABLED_RELEASE_STAGES: readonly string[] = ['production', 'staging']
+const ENABLED_RELEASE_STAGES: readonly string[] = ['production', 'staging']
 
 type BuildSettings = { version: string; uid: unknown; clientId?: string; isStaging: boolean; isDev: boolean }
 
-export function buildClientAppVersion(version: string, uid: unknown): string {
+function buildClientAppVersion(version: string, uid: unknown): string {
   const suffix = String(uid ?? '').trim()
   return suffix ? `${version}-${suffix}` : version
 }

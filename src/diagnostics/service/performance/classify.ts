@@ -56,7 +56,7 @@ function matchesBucket(match: PerfBucket['match'], signals: DeviceSignals): bool
 const CATALOG_CODES: Record<string, string> = { vega: 'vegaos' }
 
 /** The lightest of the matching groups; of several, the first. */
-export function matchDeviceGroups(catalog: DevicesCatalog, signals: DeviceSignals): DeviceGroup | undefined {
+function matchDeviceGroups(catalog: DevicesCatalog, signals: DeviceSignals): DeviceGroup | undefined {
   const code = CATALOG_CODES[signals.platform] ?? signals.platform
   const groups = catalog.platforms.find(platform => platform.code === code)?.device_groups ?? []
   const names = namesOf(signals)

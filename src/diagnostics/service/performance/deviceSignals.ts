@@ -30,10 +30,10 @@ const APPLE_YEARS: Record<string, number> = {
 
 const yearOf = (years: Years | undefined, value: number) => years?.find(([from]) => value >= from)?.[1] ?? null
 
-export const versionToYear = (platform: string, version: string | null) =>
+const versionToYear = (platform: string, version: string | null) =>
   yearOf(SYSTEM_YEARS[platform], Number.parseFloat(version ?? ''))
 
-export const apiLevelToYear = (level: number | undefined) => yearOf(API_LEVEL_YEARS, level ?? Number.NaN)
+const apiLevelToYear = (level: number | undefined) => yearOf(API_LEVEL_YEARS, level ?? Number.NaN)
 
 /** Each fact has a time limit: the first screen waits for them. */
 export async function gatherDeviceSignals(): Promise<DeviceSignals> {

@@ -77,7 +77,7 @@ export const withDistress = (record: PerfRecord, tier: PerfTier): PerfRecord =>
   withSession(withTier(record, tier), { distressCount: (record.currentSession?.distressCount ?? 0) + 1 })
 
 /** Each attempt that failed doubles the calm runs that the next one takes. */
-export function shouldAttemptRecovery({ lastTier, recoveryFailures, history }: PerfRecord, cleanSessions: number) {
+function shouldAttemptRecovery({ lastTier, recoveryFailures, history }: PerfRecord, cleanSessions: number) {
   const required = cleanSessions * 2 ** recoveryFailures
   return (
     lastTier !== null &&

@@ -29,7 +29,7 @@ export const MainType = {
 } as const
 
 /** Players go by the type of the descriptor's screen that describes them. */
-export const PlayerScreenType = {
+const PlayerScreenType = {
   Channel: 'Channel Player',
   Movie: 'Movie Player',
   Short: 'Short Player',

@@ -19,7 +19,7 @@ import {
 } from './feedReading'
 
 /** Counted are only entities that the document declares itself: a long podcast is full of the others. */
-export const FEED_PARSER_OPTIONS = {
+const FEED_PARSER_OPTIONS = {
   processEntities: {
     enabled: true,
     maxTotalExpansions: 100_000,

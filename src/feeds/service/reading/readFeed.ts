@@ -92,7 +92,7 @@ function factsOf({ type, feed, itunes }: FeedDocument, address: string) {
   }
 }
 
-export function transformFeedToPodcast(document: FeedDocument, { url, images }: FeedSource): FeedPodcast {
+function transformFeedToPodcast(document: FeedDocument, { url, images }: FeedSource): FeedPodcast {
   const { type, feed, itunes } = document
   const facts = factsOf(document, url)
   const isRss = type === 'rss'
@@ -123,7 +123,7 @@ const mayBePicture = ({ medium, type = '' }: MediaContent): boolean =>
   medium ? medium === 'image' : !/^(audio|video)/i.test(type)
 
 /** The smallest picture of a group, but the largest of those that stand alone. */
-export function newsImage({ media: { group: groups, content, thumbnail } }: FeedItem): string | undefined {
+function newsImage({ media: { group: groups, content, thumbnail } }: FeedItem): string | undefined {
   const group = groups.find(one => firstUrl(one.thumbnail)) ?? groups.find(one => one.content.some(mayBePicture))
   const grouped = group && (bySize(group.thumbnail)[0]?.url ?? bySize(group.content.filter(mayBePicture))[0]?.url)
   const alone = content.filter(one => mayBePicture(one) && (!one.medium || sizeOf(one) > 0))
@@ -131,7 +131,7 @@ export function newsImage({ media: { group: groups, content, thumbnail } }: Feed
   return grouped ?? largest?.url ?? firstUrl(thumbnail)
 }
 
-export function transformFeedToNews(document: FeedDocument, { url, images }: FeedSource): FeedNews {
+function transformFeedToNews(document: FeedDocument, { url, images }: FeedSource): FeedNews {
   const { type, feed } = document
   const isRss = type === 'rss'
   const facts = factsOf(document, url)

@@ -6,7 +6,7 @@ import type { Cue } from '../../service/media/mediaTypes'
 type Tile = { x: number; y: number; w: number; h: number }
 export type Thumbnail = { url: string; tile?: Tile }
 
-export function parseThumbnailContent(content: string): Thumbnail {
+function parseThumbnailContent(content: string): Thumbnail {
   const [, url, ...numbers] = /^([^#]*)#xywh=(\d+),(\d+),(\d+),(\d+)\s*$/.exec(content) ?? []
   const [x = 0, y = 0, w = 0, h = 0] = numbers.map(Number)
   return url !== undefined && w > 0 && h > 0 ? { url, tile: { x, y, w, h } } : { url: content.trim() }

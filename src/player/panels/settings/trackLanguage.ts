@@ -1,7 +1,7 @@
 // What the player calls a sound or subtitle track, from the language code that the stream gives it.
 import { type Iso639Language, iso639Data } from '../../../app/texts/languageTable'
 
-export const ISO639_UNDETERMINED = 'und'
+const ISO639_UNDETERMINED = 'und'
 
 const languageByCode = new Map<string, Iso639Language>()
 for (const language of iso639Data) {
@@ -9,7 +9,7 @@ for (const language of iso639Data) {
 }
 
 // The code may be in any case and may carry a region or script ("en-US", "pt_BR").
-export function getISO639LanguageByCode(code: string | null | undefined): Iso639Language | undefined {
+function getISO639LanguageByCode(code: string | null | undefined): Iso639Language | undefined {
   const base = (code ?? '').toLowerCase().split(/[-_]/)[0]!.trim()
   return base === ISO639_UNDETERMINED ? undefined : languageByCode.get(base)
 }

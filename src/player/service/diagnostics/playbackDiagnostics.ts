@@ -10,7 +10,7 @@ const STALL_SECONDS = 0.05
 
 export type BufferedRange = { start: number; end: number }
 
-export const fmt = (value: number | undefined): string => (Number.isFinite(value) ? value!.toFixed(2) : 'n/a')
+const fmt = (value: number | undefined): string => (Number.isFinite(value) ? value!.toFixed(2) : 'n/a')
 
 export function bufferAhead(ranges: readonly BufferedRange[], position: number) {
   const range = ranges.find(

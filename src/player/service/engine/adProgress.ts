@@ -17,11 +17,7 @@ const SHARES: Partial<Record<AdEventType, number>> = {
 const usable = (value: number | undefined) => (Number.isFinite(value) && value! >= 0 ? value : undefined)
 
 /** An event that changes nothing gives the same record. */
-export function mapTheoAdEvent(
-  adBreak: AdBreakProgress | null,
-  subType: AdEventType,
-  ad: AdFacts,
-): AdBreakProgress | null {
+function mapTheoAdEvent(adBreak: AdBreakProgress | null, subType: AdEventType, ad: AdFacts): AdBreakProgress | null {
   switch (subType) {
     case 'adbreakbegin':
       return { totalAds: ad.totalAds || undefined }

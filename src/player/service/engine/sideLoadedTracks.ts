@@ -9,7 +9,7 @@ export type StreamTracks = {
   external_closedcaptions?: readonly TextEntry[]
 }
 
-export const encodeSpaces = (url: string): string => url.replaceAll(' ', '%20')
+const encodeSpaces = (url: string): string => url.replaceAll(' ', '%20')
 
 const TRUSTED = /^(https:\/\/|http:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?\/)/
 
@@ -24,10 +24,7 @@ export function buildThumbnailTrack(url: string | undefined): SideLoadedTrack | 
   return src ? { default: true, src, label: 'thumbnails', kind: 'metadata', format: 'webvtt' } : undefined
 }
 
-export const buildTextTracks = (
-  entries: readonly TextEntry[] = [],
-  kind: 'subtitles' | 'captions',
-): SideLoadedTrack[] =>
+const buildTextTracks = (entries: readonly TextEntry[] = [], kind: 'subtitles' | 'captions'): SideLoadedTrack[] =>
   entries.flatMap(({ url, language = '', iso2 }) => {
     const src = usableAddress(url)
     const label = language || (kind === 'captions' ? 'Caption' : 'Subtitle')

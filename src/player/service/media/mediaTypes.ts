@@ -77,7 +77,7 @@ type Plain = 'play' | 'pause' | 'playing' | 'waiting' | 'seeked' | 'ended' | 'lo
 type Lifecycle =
   'sourcechange' | 'destroy' | 'texttracklist' | 'mediatracklist' | 'presentationmodechange' | 'castevent'
 
-export type MediaEvents = Record<Plain | Lifecycle | 'ratechange' | 'autoplayrefused', object> & {
+type MediaEvents = Record<Plain | Lifecycle | 'ratechange' | 'autoplayrefused', object> & {
   timeupdate: { currentTime: number }
   durationchange: { duration: number }
   error: { error: MediaError }

@@ -4,7 +4,7 @@ import { profileSettings } from '../profileSettings'
 import { getDirectFileUrl, signedRequest } from './directRoute'
 import { hasPresignedUrlConfig, presignedRequest } from './presignedRoute'
 
-export const getFileUrl = (fileName: string, owner: string) => getDirectFileUrl(owner, fileName)
+const getFileUrl = (fileName: string, owner: string) => getDirectFileUrl(owner, fileName)
 
 /** The storage's answer, whatever it is. */
 export const requestFile = (fileName: string, owner: string): Promise<Response> =>

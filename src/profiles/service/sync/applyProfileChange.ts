@@ -8,7 +8,7 @@ import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListEntry, type ListsByKey } from '../documents/listEntries'
 import type { Change, ProfileIntent, Recommendation, StaleEntries } from './changes'
 
-export const SEARCH_HISTORY_LIMIT = 20
+const SEARCH_HISTORY_LIMIT = 20
 
 // Every tile asks, and a list keeps its identity until it changes.
 const favoriteIds = new WeakMap<ListEntry[], Set<string>>()

@@ -10,7 +10,7 @@ type Items = readonly ListedItem[]
 const NONE: Items = []
 
 /** Of all results only songs stand in such a rail. Nothing for a rail that isn't one of the search. */
-export function pickSearchGridItems(source: string | undefined, listType: string, songs: Items): Items | undefined {
+function pickSearchGridItems(source: string | undefined, listType: string, songs: Items): Items | undefined {
   if (source !== 'Search') return undefined
   return listType === 'Songs' ? songs : NONE
 }

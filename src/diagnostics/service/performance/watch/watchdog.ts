@@ -26,7 +26,7 @@ export function startWatchdog(thresholds: PerfThresholds, verdicts: Verdicts): S
 }
 
 /** Tells how late each beat comes. A browser lets timers of a hidden page wait, so there the heart stands still. */
-export function startHeartbeat(intervalMs: number, onBeat: (lateMs: number) => void): void {
+function startHeartbeat(intervalMs: number, onBeat: (lateMs: number) => void): void {
   let timer: ReturnType<typeof setInterval> | undefined
   function follow(): void {
     clearInterval(timer)

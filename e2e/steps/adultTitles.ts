@@ -1,11 +1,11 @@
-// A catalogue in which every other title is for grown-ups and says so in its name, and a child that looks at it.
+// A catalogue in which every other title is for adults and says so in its name, and a child's profile that looks at it.
 import type { Page } from '@playwright/test'
-import { firstDocument } from '../demo/accounts/history'
+import { firstDocument } from '../../demo/accounts/history'
 import { expect } from './fixtures'
-import { changeProfiles } from './picker'
-import { addressOf, profileAt } from './signingIn'
+import { changeProfiles } from './profilePicker'
+import { addressOf, profileAt } from './signInSteps'
 
-const MARK = 'For grown-ups: '
+const MARK = 'For adults: '
 
 type Named = { _id?: string; id?: string; i?: string; name?: string; title?: string; n?: string }
 type Listed = Named & { images?: object; thumb?: string; latest?: Named; epg?: unknown }
@@ -65,8 +65,8 @@ function rateSome(record: Listed & Child): object {
 
 type WatchedWindow = Window & { shownToChild?: Set<string> }
 
-/** From now on every other title is for grown-ups, and whatever is drawn of one is noted, also if only for a moment. */
-export async function watchForGrownUps(page: Page): Promise<void> {
+/** From now on every other title is for adults, and whatever is drawn of one is noted, also if only for a moment. */
+export async function watchForAdultTitles(page: Page): Promise<void> {
   await changeCatalogue(page, rateSome)
   await page.addInitScript(mark => {
     const shown = new Set<string>()
@@ -91,7 +91,7 @@ export async function watchForGrownUps(page: Page): Promise<void> {
 }
 
 /** What was drawn since the last look. */
-export const shownOfGrownUps = (page: Page) =>
+export const adultTitlesShown = (page: Page) =>
   page.evaluate(() => {
     const { shownToChild = new Set() } = window as WatchedWindow
     const shown = [...shownToChild]

@@ -1,10 +1,10 @@
 // How each page is opened with something to show. A page that is missing here fails to compile.
 import type { Page } from '@playwright/test'
-import type { MenuRoute, RootRoute } from '../src/app/routes/routeNames'
+import type { MenuRoute, RootRoute } from '../../src/app/routes/routeNames'
 import { hostOf } from './fixtures'
 import { front } from './menuSteps'
 import { remoteFor } from './remote'
-import { typeInto } from './signingIn'
+import { typeInto } from './signInSteps'
 
 export type PageName = MenuRoute | RootRoute
 

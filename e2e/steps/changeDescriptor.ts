@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { AppDescriptor } from '../src/schemas/descriptor'
+import type { AppDescriptor } from '../../src/schemas/descriptor'
 
 /** From now on the page gets the operator's descriptor with this change. */
 export const changeDescriptor = (page: Page, change: (descriptor: AppDescriptor) => void) =>

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { front } from './menuSteps'
 import type { Remote } from './remote'
-import { typeInto } from './signingIn'
+import { typeInto } from './signInSteps'
 
 /** On a television's keyboard, in the field of the open dialog. The focus goes on to what stands below the field. */
 export async function typeInDialog(page: Page, remote: Remote, text: string): Promise<void> {

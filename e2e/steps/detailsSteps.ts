@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { test as base, expect } from './fixtures'
 import { focused } from './railSteps'
 import type { Remote } from './remote'
-import { addressOf, type Build, chooseFirstProfile } from './signingIn'
+import { addressOf, type Build, chooseFirstProfile } from './signInSteps'
 
 /** "apps" has the miracle pages, "standard" and "nopreviews" the standard ones. */
 type Start = { variant?: string; build?: Build; account?: string; state?: object }

@@ -26,15 +26,15 @@ export async function choose(remote: Remote, selector: string, index: number) {
 export const chooseDay = (remote: Remote, offset: number) => choose(remote, DAY_SELECTOR, 6 + offset)
 
 /** The page's clock runs on from this time of today. */
-export const itIs = (page: Page, hours: number, minutes: number) =>
+export const startClockAt = (page: Page, hours: number, minutes: number) =>
   page.clock.install({ time: new Date().setHours(hours, minutes, 0, 0) })
 
 /**
  * At one o'clock a reminder for half past is set: it comes up a minute before. Its channel can't be paused, and plays at
  * whatever time it really is.
  */
-export async function remindedOfTheEvening(page: Page): Promise<void> {
-  await itIs(page, 13, 0)
+export async function setEveningReminder(page: Page): Promise<void> {
+  await startClockAt(page, 13, 0)
   const s = new Date().setHours(13, 30, 0, 0) / 1000
   const program = { i: 'p1', n: 'The Evening Tide', s, e: s + 1800 }
   await changeProfile(page, { reminders: [{ program, channel: { _id: 'ch2' } }] })

@@ -1,7 +1,7 @@
 // Ways from page to page: by the menu, the browser's button, or at once.
 import type { Page } from '@playwright/test'
 import { hostOf } from './fixtures'
-import { addressOf, type Build, chooseFirstProfile } from './signingIn'
+import { addressOf, type Build, chooseFirstProfile } from './signInSteps'
 
 export const entry = (page: Page, menu: string) =>
   page.getByRole('navigation').locator(`[data-focus-key="menuitem-${menu}"]`)

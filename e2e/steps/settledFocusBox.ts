@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 
 /** Where the focused element stands when it, and all that moves it, has come to rest. */
-export async function restingPlace(page: Page) {
+export async function settledFocusBox(page: Page) {
   await page.waitForFunction(() => {
     const focused = document.querySelector('[data-focused]')
     const moves = ({ effect }: Animation) => effect instanceof KeyframeEffect && effect.target?.contains(focused)

@@ -1,6 +1,6 @@
 // What the journeys through the heroes have in common.
 import { expect, type Page } from '@playwright/test'
-import type { HeroDescriptor } from '../src/schemas/descriptor/hero'
+import type { HeroDescriptor } from '../../src/schemas/descriptor/hero'
 import { changeDescriptor } from './changeDescriptor'
 
 const front = (page: Page) => page.locator('[data-route]:not([data-background], [data-background] *)').last()

@@ -3,11 +3,11 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { test as base, expect, type Page } from '@playwright/test'
-import { forgetDocuments } from '../demo/accounts/documents'
-import { createOperator, type Operator } from '../demo/operator'
-import { WORKBENCH_DIST } from '../tools/prepare.mjs'
+import { forgetDocuments } from '../../demo/accounts/documents'
+import { createOperator, type Operator } from '../../demo/operator'
+import { WORKBENCH_DIST } from '../../tools/prepare.mjs'
 import { type Remote, remoteFor } from './remote'
-import { addressOf, type Build, chooseFirstProfile } from './signingIn'
+import { addressOf, type Build, chooseFirstProfile } from './signInSteps'
 
 export { expect }
 

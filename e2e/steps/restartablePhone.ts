@@ -3,13 +3,13 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type BrowserContext, chromium, type Page } from '@playwright/test'
-import { createOperator, type Operator } from '../demo/operator'
-import { findChromium } from '../tools/chromium.mjs'
-import { WORKBENCH_DIST } from '../tools/prepare.mjs'
+import { createOperator, type Operator } from '../../demo/operator'
+import { findChromium } from '../../tools/chromium.mjs'
+import { WORKBENCH_DIST } from '../../tools/prepare.mjs'
 import { phone } from './devices'
 import { test as base, hostOf } from './fixtures'
 
-export type OwnPhone = {
+export type RestartablePhone = {
   /** Of the operator, also while it is away. */
   address: string
   operator: () => Operator
@@ -24,16 +24,16 @@ export type OwnPhone = {
 
 const { contextOptions, ...device } = phone
 
-export const test = base.extend<{ ownPhone: OwnPhone }>({
+export const test = base.extend<{ restartablePhone: RestartablePhone }>({
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures from this pattern
-  ownPhone: async ({}, use) => {
+  restartablePhone: async ({}, use) => {
     const [profile, dataFolder] = ['profile', 'data'].map(name => mkdtempSync(join(tmpdir(), `velqora-${name}-`)))
     const start = () => createOperator({ dist: WORKBENCH_DIST, dataFolder })
     let operator: Operator | undefined = start()
     const { address, port } = await operator.listen(0)
     let context: BrowserContext | undefined
 
-    const ownPhone: OwnPhone = {
+    const restartablePhone: RestartablePhone = {
       address,
       operator: () => operator!,
       async switchOn({ isOffline = false } = {}) {
@@ -70,7 +70,7 @@ export const test = base.extend<{ ownPhone: OwnPhone }>({
       },
       push: (page, route, params = {}) => hostOf(page).call('navigation', 'push', route, params),
     }
-    await use(ownPhone)
+    await use(restartablePhone)
     await context?.close()
     await operator?.close()
     for (const folder of [profile!, dataFolder!]) rmSync(folder, { recursive: true, force: true, maxRetries: 5 })

@@ -1,9 +1,9 @@
 // One page for each element of the descriptor, and for each look that the demo's packages give it.
-import { descriptorOf } from '../demo/descriptor'
-import { readData } from '../demo/files'
-import type { AppDescriptor, ScreenDescriptor } from '../src/schemas/descriptor'
-import { CONTENT_ENTRY_KEYS, HERO_ENTRY_KEYS } from '../src/schemas/descriptor/entryKeys'
-import { HeaderSchema } from '../src/schemas/descriptor/header'
+import { descriptorOf } from '../../demo/descriptor'
+import { readData } from '../../demo/files'
+import type { AppDescriptor, ScreenDescriptor } from '../../src/schemas/descriptor'
+import { CONTENT_ENTRY_KEYS, HERO_ENTRY_KEYS } from '../../src/schemas/descriptor/entryKeys'
+import { HeaderSchema } from '../../src/schemas/descriptor/header'
 import { OPENINGS, type PageName } from './openings'
 
 type Part = 'header' | 'hero' | 'content'

@@ -1,6 +1,6 @@
 // For journeys that play something: a Home that leads straight to it, and what the video element is doing.
 import type { Page } from '@playwright/test'
-import type { AppDescriptor } from '../src/schemas/descriptor'
+import type { AppDescriptor } from '../../src/schemas/descriptor'
 import { changeDescriptor } from './changeDescriptor'
 import { expect } from './fixtures'
 import type { Remote } from './remote'

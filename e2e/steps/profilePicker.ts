@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test'
-import type { Profile } from '../src/schemas/profiles'
-import { addressOf, type Build } from './signingIn'
+import type { Profile } from '../../src/schemas/profiles'
+import { addressOf, type Build } from './signInSteps'
 
 /** Signs in by the address, and stops at "who is watching". */
 export async function openPicker(page: Page, { username = 'demo', build = '/' as Build } = {}) {
