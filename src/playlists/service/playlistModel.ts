@@ -1,6 +1,6 @@
 // A viewer's playlists as plain data: what they may hold, and what each change does to them. A change is applied to the
 // copy on the screen, to every fresh one, and again when nobody knows whether a write arrived.
-import { CONTENT_TYPES, isContentType } from '../../app/items/contentTypes'
+import { isContentType } from '../../app/items/contentTypes'
 import type { ContentTypeName } from '../../schemas/contentItem'
 import {
   EMPTY_PLAYLISTS,
