@@ -1,7 +1,7 @@
 // What a key costs on Home in each performance tier, and what the watchdog adds to it.
 import { changeDescriptor } from '../e2e/steps/changeDescriptor'
 import { expect, test } from '../e2e/steps/fixtures'
-import type { DebugSwitches } from '../src/app/debugSwitches'
+import type { DebugSwitches } from '../src/app/deployment/debugSwitches'
 import type { PerfTier } from '../src/app/performance/performanceTiers'
 import { printRow, share } from './figures'
 import { workPerKey } from './keyWork'

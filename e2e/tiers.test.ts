@@ -1,6 +1,6 @@
 // A weak device gets a lighter application by itself.
 import type { Page } from '@playwright/test'
-import type { DebugSwitches, PerfHarness } from '../src/app/debugSwitches'
+import type { DebugSwitches, PerfHarness } from '../src/app/deployment/debugSwitches'
 import { expect, test } from './steps/fixtures'
 import { chooseFirstProfile } from './steps/signInSteps'
 

@@ -1,9 +1,9 @@
-// Puts src/app/fetchThenImport.ts in the place of the bundler's own helper around `import()`, after which a script that
-// once failed to load could never be loaded again.
+// Puts src/app/lazyCode/fetchThenImport.ts in the place of the bundler's own helper around `import()`, after which a
+// script that once failed to load could never be loaded again.
 import { fileURLToPath } from 'node:url'
 
 const HELPER = '\0vite/preload-helper.js'
-const OURS = fileURLToPath(new URL('../src/app/fetchThenImport.ts', import.meta.url))
+const OURS = fileURLToPath(new URL('../src/app/lazyCode/fetchThenImport.ts', import.meta.url))
 // The bundler calls it by two names. With the second, the import gives a function that gives the module.
 const HELPER_CODE = `
 import { fetchThenImport } from ${JSON.stringify(OURS)}

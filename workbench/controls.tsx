@@ -2,7 +2,7 @@
 // /workbench/controls.html?page=buttons
 import type { ComponentType } from 'react'
 import { createRoot } from 'react-dom/client'
-import { getGlobals } from '../src/app/globals'
+import { getGlobals } from '../src/app/deployment/globals'
 import { appStore } from '../src/app/stores/appStore'
 import { deviceStore } from '../src/app/stores/deviceStore'
 import { getApp, getLanguages } from '../src/content/configuration/appLoader'

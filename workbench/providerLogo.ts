@@ -1,4 +1,4 @@
-import { addresses } from '../src/app/globals'
+import { addresses } from '../src/app/deployment/globals'
 import { appStore } from '../src/app/stores/appStore'
 import { contentStore } from '../src/app/stores/contentStore'
 

@@ -1,5 +1,5 @@
+import { getGlobals } from '../app/deployment/globals'
 import { isTV } from '../app/device/platform'
-import { getGlobals } from '../app/globals'
 import { OVERSCAN } from '../app/layout/contentInsets'
 import { getFontSize } from '../app/layout/fontSize'
 import { useSafeAreaInsets } from '../app/layout/insets'

@@ -1,5 +1,5 @@
 // Leads a visitor from the browser to the native application, or to its page in the store of the device.
-import { addresses, getGlobals } from '../app/globals'
+import { addresses, getGlobals } from '../app/deployment/globals'
 import { deviceInfo } from '../host/device'
 import { openAddress } from '../host/window/openAddress'
 

@@ -1,5 +1,5 @@
 // Reads JSON files of the operator's storage, and tells a file that isn't there from one that couldn't be had.
-import { CONTENT_FETCH_TIMEOUT_MS } from '../app/fetchWithTimeout'
+import { CONTENT_FETCH_TIMEOUT_MS } from '../app/requests/fetchWithTimeout'
 
 type FetchedJson = { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean }
 

@@ -1,6 +1,6 @@
 import { Suspense, useState } from 'react'
-import { debugSwitches } from '../app/debugSwitches'
-import { lazyComponent } from '../app/lazyComponent'
+import { debugSwitches } from '../app/deployment/debugSwitches'
+import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import { getHarness } from './service/performance/harness'
 
 const PerfPanel = lazyComponent(() => import('./PerfPanel'), 'PerfPanel')

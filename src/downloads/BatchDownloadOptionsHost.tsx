@@ -1,6 +1,6 @@
 // Offers what can be done with the downloads of a whole season or album. Draws nothing while nobody asks.
 import { Suspense } from 'react'
-import { lazyComponent } from '../app/lazyComponent'
+import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import { showToast } from '../components/toasts/showToast'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { requestStore } from './requests'

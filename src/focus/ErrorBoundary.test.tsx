@@ -1,6 +1,6 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
-import { CodeLoadError } from '../app/codeLoadError'
+import { CodeLoadError } from '../app/lazyCode/codeLoadError'
 import { mount } from '../app/mount.fixture'
 import { Navigation, startNavigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'

@@ -1,6 +1,6 @@
 // A fault while drawing stays where it happened.
 import { Component, type ErrorInfo, type ReactNode } from 'react'
-import { CodeLoadError } from '../app/codeLoadError'
+import { CodeLoadError } from '../app/lazyCode/codeLoadError'
 import { Navigation } from '../app/routes/navigation'
 import { notifyCrashReporting } from '../diagnostics/service/crashReporting'
 

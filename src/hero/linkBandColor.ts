@@ -1,4 +1,4 @@
-import { getClientColors } from '../app/clientColors'
+import { getClientColors } from '../app/operator/clientColors'
 import { BLACK_PAGE } from '../styles/pageColors'
 
 /** The colour behind the band that shows what a linked rail has in focus. */

@@ -1,6 +1,6 @@
 import { isPhone, isTablet } from '../app/device/platform'
 import { useResolvedNavigatorType } from '../app/layout/useResolvedNavigatorType'
-import { lazyComponent } from '../app/lazyComponent'
+import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import type { Route } from '../app/routes/routeTree'
 import { NavigatorExport } from '../navigation/NavigatorExport'
 import { Drawer } from './drawer/Drawer'

@@ -1,7 +1,7 @@
 // What every navigator draws from: its entries, the active one, and what a press does.
 import { type RefObject, useCallback, useEffect, useMemo, useState } from 'react'
-import { useAllows } from '../app/allows'
 import { isAndroidTV, isTV } from '../app/device/platform'
+import { useAllows } from '../app/operator/allows'
 import { Navigation } from '../app/routes/navigation'
 import { isExtramenuTopNavigator } from '../app/routes/navigatorTypes'
 import type { Route } from '../app/routes/routeTree'

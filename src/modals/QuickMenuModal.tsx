@@ -1,6 +1,6 @@
-import { useAllows } from '../app/allows'
 import { isPhone } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
+import { useAllows } from '../app/operator/allows'
 import { getTranslation } from '../app/texts/texts'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'

@@ -1,8 +1,8 @@
 // What a dialog holds, where its code is fetched on first use. The dialog itself opens at once, so the page stays in
 // sight, the keys are already the dialog's, and the back key closes it.
 import { type ComponentType, useEffect, useEffectEvent, useState } from 'react'
+import { reloadIfReplaced } from '../app/deployment/updates'
 import { s } from '../app/layout/sizes'
-import { reloadIfReplaced } from '../app/updates'
 import { showToast } from '../components/toasts/showToast'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator } from '../focus/primitives'

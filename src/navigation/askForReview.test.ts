@@ -4,7 +4,7 @@ import { storeReview } from '../host/storeReview'
 import { askForReview } from './askForReview'
 
 const stored = vi.hoisted(() => new Map<string, unknown>())
-vi.mock('../app/jsonStorage', () => ({
+vi.mock('../app/stores/jsonStorage', () => ({
   retrieveJson: async (key: string) => stored.get(key),
   storeJson: async (key: string, value: unknown) => void stored.set(key, value),
 }))

@@ -1,5 +1,5 @@
 // When a viewer is asked to review the application in its store.
-import { retrieveJson, storeJson } from '../app/jsonStorage'
+import { retrieveJson, storeJson } from '../app/stores/jsonStorage'
 import { profileStore } from '../app/stores/profileStore'
 import { storeReview } from '../host/storeReview'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startBuild } from '../app/build.fixture'
+import { startBuild } from '../app/deployment/build.fixture'
 import { Navigation, startNavigation } from '../app/routes/navigation'
 import { authStore } from '../app/stores/authStore'
 import { leavePage } from './leavePage'

@@ -1,6 +1,6 @@
 import { createElement } from 'react'
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../app/build.fixture'
+import { startBuild } from '../app/deployment/build.fixture'
 import { mount } from '../app/mount.fixture'
 
 function Host({ useButton }: { useButton: () => void }) {

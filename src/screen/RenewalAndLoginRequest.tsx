@@ -1,8 +1,8 @@
 // What goes on beside every open page: the daily renewal, and a television that asks for this phone's account.
 import { Suspense } from 'react'
 import { isRenewalDue } from '../account/service/renewalDue'
+import { useMinuteClock } from '../app/clocks/minuteClock'
 import { isPhone, isPWA, isTablet } from '../app/device/platform'
-import { useMinuteClock } from '../app/minuteClock'
 import { screenPartRegistry } from '../app/registries'
 import { useCovered } from '../app/routes/page'
 import { ErrorBoundary } from '../focus/ErrorBoundary'

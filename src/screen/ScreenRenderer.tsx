@@ -1,7 +1,7 @@
 // Draws a screen of the descriptor in the layout that its elements ask for.
 
 import { type ComponentType, type ReactNode, Suspense } from 'react'
-import { lazyComponent } from '../app/lazyComponent'
+import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import { screenPartRegistry } from '../app/registries'
 import { CurrentScreenTypeProvider } from '../app/routes/currentScreen'
 import type { Route } from '../app/routes/routeTree'

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../app/build.fixture'
+import { startBuild } from '../app/deployment/build.fixture'
 
 // What is loaded on first use is known by the name that it is exported under.
-vi.mock('../app/lazyComponent', async original => ({
+vi.mock('../app/lazyCode/lazyComponent', async original => ({
   ...(await original<object>()),
   lazyComponent: (_: unknown, name: string) => Object.defineProperty(() => null, 'name', { value: name }),
 }))

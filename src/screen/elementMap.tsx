@@ -1,7 +1,7 @@
 // Which component draws an element of a screen, and with what beside the inputs that all elements get.
 import type { ComponentType } from 'react'
 import { isPhone } from '../app/device/platform'
-import { lazyComponent } from '../app/lazyComponent'
+import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import { detailRegistry, heroRegistry } from '../app/registries'
 import { appStore } from '../app/stores/appStore'
 import {

@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { useMinuteClock } from '../app/minuteClock'
+import { useMinuteClock } from '../app/clocks/minuteClock'
 import { useProfileStore } from '../app/stores/profileStore'
 import { viewerOf } from '../app/stores/viewer'
 import { isMeantForViewer } from '../rails/items/keepRules'

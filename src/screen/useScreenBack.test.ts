@@ -1,6 +1,6 @@
 import { createElement } from 'react'
 import { expect, onTestFinished, test } from 'vitest'
-import { startBuild } from '../app/build.fixture'
+import { startBuild } from '../app/deployment/build.fixture'
 import { mount } from '../app/mount.fixture'
 import { backStep } from './useScreenBack'
 

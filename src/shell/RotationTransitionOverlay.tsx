@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { getClientColors } from '../app/clientColors'
 import { s } from '../app/layout/sizes'
+import { getClientColors } from '../app/operator/clientColors'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { Overlay } from '../focus/Overlay'
 import './RotationTransitionOverlay.css'

@@ -1,5 +1,6 @@
 // Who the device is, as the account service, reports and stream addresses name it.
 
+import { getGlobals } from '../app/deployment/globals'
 import {
   isAndroidBased,
   isAndroidTV,
@@ -13,7 +14,6 @@ import {
 } from '../app/device/platform'
 import { getBrowser, isCloudBrowser } from '../app/device/userAgent'
 import { getWebtvDeviceId } from '../app/device/webtvDeviceId'
-import { getGlobals } from '../app/globals'
 import { type DeviceState, deviceStore } from '../app/stores/deviceStore'
 import { deviceInfo, getVisitorId } from '../host/device'
 

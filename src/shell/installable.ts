@@ -1,5 +1,5 @@
 // What a browser needs to install the application: it gets the operator's name, icon and colour, and a window of its own.
-import { getGlobals } from '../app/globals'
+import { getGlobals } from '../app/deployment/globals'
 import { appStore } from '../app/stores/appStore'
 
 export function describeForInstallation(): void {

@@ -1,6 +1,6 @@
 // What the page's launch address says about signing in.
 
-import { decodeValue, getQueryString } from '../app/queryString'
+import { decodeValue, getQueryString } from '../app/requests/queryString'
 import { authStore } from '../app/stores/authStore'
 import { pageAddress, removeFromPageAddress, removeFromPagePath } from '../host/page'
 

@@ -1,7 +1,7 @@
 // The details, hero and player layouts, and what lower floors ask for by name. They are loaded on first use, and every
 // `import()` of one stands here.
 
-import { lazyComponent } from '../app/lazyComponent'
+import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import { byOrientation } from '../hero/byOrientation'
 
 export const DetailsMiracle = lazyComponent(() => import('../details/miracle/DetailsMiracle'), 'DetailsMiracle')

@@ -1,7 +1,7 @@
 // Which screen each route shows. A screen's code is loaded when it is first opened, and every `import()` of one stands
 // here.
 import { Language } from '../account/start/Language'
-import { lazyComponent, lazyModule } from '../app/lazyComponent'
+import { lazyComponent, lazyModule } from '../app/lazyCode/lazyComponent'
 import { heroRegistry } from '../app/registries'
 import { findScreen } from '../app/routes/currentScreen'
 import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES } from '../app/routes/routeNames'

@@ -1,7 +1,7 @@
 // What happens between the descriptor and the first screen.
 
 import { LoginForm } from '../account/signIn/lazyLoginForm'
-import { IS_DEBUGABLE } from '../app/debugSwitches'
+import { IS_DEBUGABLE } from '../app/deployment/debugSwitches'
 import { isApple, isTV, isWebBased } from '../app/device/platform'
 import { appStore } from '../app/stores/appStore'
 import { authStore } from '../app/stores/authStore'

@@ -1,8 +1,9 @@
 // The viewer's choices and credentials of earlier runs, restored into the stores.
-import { retrieveJson } from '../app/jsonStorage'
+
 import { appStore } from '../app/stores/appStore'
 import { authStore } from '../app/stores/authStore'
 import { type ContentState, contentStore } from '../app/stores/contentStore'
+import { retrieveJson } from '../app/stores/jsonStorage'
 import { uiStore } from '../app/stores/uiStore'
 
 function loadStorageVariables() {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 
-vi.mock('../app/globals', async original => ({
-  ...(await original<typeof import('../app/globals')>()),
+vi.mock('../app/deployment/globals', async original => ({
+  ...(await original<typeof import('../app/deployment/globals')>()),
   addresses: () => ({ contentCdn: 'https://content.test/' }),
 }))
 

@@ -1,7 +1,7 @@
 // Logo, icon and backgrounds of the operator's app. Profiles of children may have their own.
 
+import { addresses } from '../app/deployment/globals'
 import { isPhone } from '../app/device/platform'
-import { addresses } from '../app/globals'
 import { useAppStore } from '../app/stores/appStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { pageAddress } from '../host/page'

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { addresses } from '../../src/app/globals'
+import { addresses } from '../../src/app/deployment/globals'
 import { getCorrectStoragePrefix } from '../../src/app/items/storagePrefix'
 import { s } from '../../src/app/layout/sizes'
 import { useVerticalHoldGate } from '../../src/app/performance/useVerticalHoldGate'

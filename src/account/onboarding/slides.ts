@@ -1,4 +1,4 @@
-import { addresses } from '../../app/globals'
+import { addresses } from '../../app/deployment/globals'
 import { appStore } from '../../app/stores/appStore'
 
 /** Keys of its title and text. */

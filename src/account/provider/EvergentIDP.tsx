@@ -1,10 +1,10 @@
 // In a browser or on a phone: the provider's own page takes the place of this one, and leads back with a code.
 import { useEffect, useEffectEvent, useState } from 'react'
-import { retrieveJson } from '../../app/jsonStorage'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
+import { retrieveJson } from '../../app/stores/jsonStorage'
 import { getTranslation } from '../../app/texts/texts'
 import { FormButton } from '../../components/buttons/FormButton'
 import { ActivityIndicator } from '../../focus/primitives'

@@ -1,6 +1,6 @@
 // What the outside provider of identities is asked. Each answer is undefined when the request fails.
 import { isWebTV } from '../../app/device/platform'
-import { fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { deviceInfo } from '../../host/device'

@@ -1,7 +1,7 @@
 import type { Route } from '../../app/routes/routeTree'
 import { authStore } from '../../app/stores/authStore'
+import { showErrorToast } from '../../app/stores/useErrorToast'
 import { getTranslation } from '../../app/texts/texts'
-import { showErrorToast } from '../../app/useErrorToast'
 import { openAfterSignIn } from '../service/openAfterSignIn'
 import type { SignInData } from '../service/signInMethods/pairing'
 import { useSharedLogin } from '../signIn/useSharedLogin'

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
+import { onMinute } from '../../app/clocks/minuteClock'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { onMinute } from '../../app/minuteClock'
 import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { useTranslation } from '../../app/texts/useTranslation'

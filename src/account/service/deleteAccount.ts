@@ -1,7 +1,8 @@
 // Deletes the account for good, with all that this device keeps of it.
+
+import { serviceLabel } from '../../app/operator/serviceLabel'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { serviceLabel } from '../../app/serviceLabel'
 import { authStore } from '../../app/stores/authStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { removeDownloadsOf } from '../../downloads/service/downloadManager'

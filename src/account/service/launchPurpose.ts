@@ -1,6 +1,6 @@
 // Whether the page was opened only to confirm a television's code, and not for watching.
 import { isWeb } from '../../app/device/platform'
-import { getQueryString } from '../../app/queryString'
+import { getQueryString } from '../../app/requests/queryString'
 import { pageAddress } from '../../host/page'
 
 /** To confirm the pairing code of a television. */

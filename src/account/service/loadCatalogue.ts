@@ -1,5 +1,5 @@
-import { inTime } from '../../app/inTime'
-import { nowInSeconds } from '../../app/minuteClock'
+import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { inTime } from '../../app/requests/inTime'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'

@@ -1,4 +1,4 @@
-import { storeJson } from '../../app/jsonStorage'
+import { storeJson } from '../../app/stores/jsonStorage'
 import { uiStore } from '../../app/stores/uiStore'
 
 /** The introduction isn't shown again on this device. */

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/build.fixture'
+import { startBuild } from '../../app/deployment/build.fixture'
 
 // Each build loads the application anew.
 vi.setConfig({ testTimeout: 30_000 })

@@ -1,6 +1,7 @@
 // What an application that stays open for days reads anew: guide, catalogue, and whether the account is still good.
+
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { isWeb } from '../../app/device/platform'
-import { nowInSeconds } from '../../app/minuteClock'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'

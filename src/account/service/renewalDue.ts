@@ -1,5 +1,5 @@
 // Whether what is shown has grown old, and whether it is worth asking for it again.
-import { nowInSeconds } from '../../app/minuteClock'
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { isGuideOld } from '../../content/guide/epgBundles'

@@ -1,12 +1,13 @@
 // Which descriptor the application runs on: a deployment may offer several services, each with one of its own.
-import { fetchWithTimeout } from '../../app/fetchWithTimeout'
-import { addresses, getGlobals } from '../../app/globals'
-import { storeJson } from '../../app/jsonStorage'
-import { serviceLabel } from '../../app/serviceLabel'
+
+import { addresses, getGlobals } from '../../app/deployment/globals'
+import { serviceLabel } from '../../app/operator/serviceLabel'
+import { isCartlessWebshopId } from '../../app/operator/webshop'
+import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { isCartlessWebshopId } from '../../app/webshop'
+import { storeJson } from '../../app/stores/jsonStorage'
 import { getDescriptor, installCart, NoAnswerError } from '../../content/configuration/appLoader'
 import { renewDescriptor } from '../../content/configuration/renewDescriptor'
 import { ActionType } from '../../diagnostics/service/reports/names'

@@ -1,6 +1,6 @@
 // A link to a title: "?sharing=true&type=video&content=Movie&id=m1". `content` is the name of a content type or of its page.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { decodeValue, getQueryString } from '../../app/queryString'
+import { decodeValue, getQueryString } from '../../app/requests/queryString'
 import { notificationStore } from '../../app/stores/notificationStore'
 import { pageAddress, removeFromPageAddress } from '../../host/page'
 import type { ContentTypeName } from '../../schemas/contentItem'

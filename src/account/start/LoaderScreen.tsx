@@ -1,6 +1,6 @@
 // Between a sign-in and the choice of a profile: loads the catalogue, and may show the operator's promotion meanwhile.
 import { type ReactNode, Suspense, useEffect, useState } from 'react'
-import { IS_DEBUGABLE } from '../../app/debugSwitches'
+import { IS_DEBUGABLE } from '../../app/deployment/debugSwitches'
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'

@@ -1,6 +1,6 @@
 // What this build is: a television, a phone, a browser page, ... Product behaviour is decided by these questions.
 // What a browser can do is another matter, and only src/host asks it.
-import { BUILD_GLOBALS } from '../globals'
+import { BUILD_GLOBALS } from '../deployment/globals'
 import { deviceStore } from '../stores/deviceStore'
 
 const word = BUILD_GLOBALS.PLATFORM

@@ -1,5 +1,5 @@
 // Still pictures that a channel stores beside its stream.
-import { nowInSeconds } from '../minuteClock'
+import { nowInSeconds } from '../clocks/minuteClock'
 import { getCorrectStoragePrefix } from './storagePrefix'
 
 // A token in the query may hold slashes.

@@ -1,7 +1,7 @@
 // When an item may be shown in the customer's country.
 
 import type { ContentItem } from '../../schemas/contentItem'
-import { nowInSeconds } from '../minuteClock'
+import { nowInSeconds } from '../clocks/minuteClock'
 import { customerCountry } from './ageRating'
 
 type ScheduledItem = Pick<ContentItem, 'releaseschedules' | 'releaseschedule'>

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 
 const device = vi.hoisted(() => ({ density: 1, platform: 'androidtv' }))
 
-vi.mock('../globals', () => ({
+vi.mock('../deployment/globals', () => ({
   getGlobals: () => ({ ResizerBase: 'https://resizer.test' }),
   addresses: () => ({
     storageCdn: 'https://cdn.test',

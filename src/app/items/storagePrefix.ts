@@ -1,7 +1,7 @@
 // Where the operator's files and pictures are loaded from. Pictures come through the resizer, in few fixed sizes.
 import { pixelDensity } from '../../host/window/windowSize'
+import { addresses, getGlobals } from '../deployment/globals'
 import { isTV, isWebBased, isWebTV } from '../device/platform'
-import { addresses, getGlobals } from '../globals'
 import { appStore } from '../stores/appStore'
 import { performanceStore } from '../stores/performanceStore'
 import { getContentAdapter, getSubItemAdapter, hasContentAdapter, hasSubItemAdapter } from './contentAdapters'

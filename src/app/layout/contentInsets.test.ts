@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { AppDescriptor } from '../../schemas/descriptor'
-import { startBuild } from '../build.fixture'
+import { startBuild } from '../deployment/build.fixture'
 
 const MENU = 60
 

@@ -1,5 +1,5 @@
 // What engines, controls and overlays share while something plays. Position and progress travel on the event bus.
-import { debugSwitches } from '../debugSwitches'
+import { debugSwitches } from '../deployment/debugSwitches'
 import { Event } from '../event'
 import { createStore } from './createStore'
 

@@ -1,5 +1,5 @@
-import { storeJson } from '../jsonStorage'
 import { appStore } from '../stores/appStore'
+import { storeJson } from '../stores/jsonStorage'
 
 /** The application speaks this language from now on, also after a restart. */
 export function rememberLanguage(name: string, code: string): void {

@@ -1,5 +1,5 @@
 // The interface texts of every language, and the one for a key in the viewer's language.
-import { BUILD_GLOBALS } from '../globals'
+import { BUILD_GLOBALS } from '../deployment/globals'
 import { appStore } from '../stores/appStore'
 import { createStore } from '../stores/createStore'
 import { OWN_TEXTS } from './ownTexts'

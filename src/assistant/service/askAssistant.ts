@@ -1,11 +1,11 @@
 // The operator's assistant answers questions about the service in plain text.
 
+import { getGlobals } from '../../app/deployment/globals'
 import { generateDeviceId } from '../../app/device/webtvDeviceId'
-import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/fetchWithTimeout'
-import { getGlobals } from '../../app/globals'
-import { storeJson } from '../../app/jsonStorage'
+import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
+import { storeJson } from '../../app/stores/jsonStorage'
 import { profileStore } from '../../app/stores/profileStore'
 import { getOwner } from '../../profiles/service/owner'
 

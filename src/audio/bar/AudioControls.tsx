@@ -1,10 +1,10 @@
 // The mini player of phones, tablets and browsers: a bar that floats over the bottom of every page.
 import { type PointerEvent, useLayoutEffect, useRef } from 'react'
-import { useAllows } from '../../app/allows'
 import { isTablet } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useOrientation, useWindowDimensions } from '../../app/layout/windowDimensions'
+import { useAllows } from '../../app/operator/allows'
 import { uiStore } from '../../app/stores/uiStore'
 import { a11yProps } from '../../app/testId'
 import { Image } from '../../components/images/Image'

@@ -1,7 +1,8 @@
 // The audio player of televisions, tablets and browsers: a blurred cover or the picture, and the controls over it.
-import { getClientColors } from '../../app/clientColors'
+
 import { isWeb, isWebTV } from '../../app/device/platform'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { getClientColors } from '../../app/operator/clientColors'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
 import { resolveAudioImage } from '../../content/catalogue/audioImages'

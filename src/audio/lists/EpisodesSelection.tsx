@@ -1,8 +1,8 @@
 // The episodes of the podcast or feed that plays, over the whole player.
 import { useRef, useState } from 'react'
-import { getClientColors } from '../../app/clientColors'
 import { isAndroidBased, isPhone, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
+import { getClientColors } from '../../app/operator/clientColors'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { getTranslation } from '../../app/texts/texts'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'

@@ -1,6 +1,7 @@
 // A panel of cards that have no picture, such as the chapters of a book.
-import { getClientColors } from '../../app/clientColors'
+
 import { s } from '../../app/layout/sizes'
+import { getClientColors } from '../../app/operator/clientColors'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { Pressable } from '../../components/Pressable'
 import { useIsOfflineAndNotCached } from '../../downloads/service/cachedItems'

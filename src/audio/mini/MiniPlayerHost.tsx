@@ -1,6 +1,6 @@
 // Opens and closes the television's mini player, whose code isn't part of the start.
 import { Suspense } from 'react'
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { uiStore, useUiStore } from '../../app/stores/uiStore'
 import { Overlay } from '../../focus/Overlay'
 

@@ -1,6 +1,6 @@
-import { useAllows } from '../../app/allows'
 import { formatDurationCompact } from '../../app/items/duration'
 import { s } from '../../app/layout/sizes'
+import { useAllows } from '../../app/operator/allows'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { getTranslation } from '../../app/texts/texts'
 import { showToast } from '../../components/toasts/showToast'

@@ -2,9 +2,9 @@
 // and the controls.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { type RefObject, useCallback } from 'react'
-import { getClientColors } from '../../app/clientColors'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
+import { getClientColors } from '../../app/operator/clientColors'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'

@@ -2,7 +2,7 @@
 import { type ComponentType, Suspense, useCallback, useLayoutEffect, useState } from 'react'
 import { isPhone, isPWA, isTablet, isWebBased } from '../../app/device/platform'
 import { findContentAdapter } from '../../app/items/contentAdapters'
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { playerRegistry } from '../../app/registries'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { Navigation } from '../../app/routes/navigation'

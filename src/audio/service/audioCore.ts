@@ -1,6 +1,6 @@
 // The one media element of all audio. It is made with the first sound and lasts as long as the page.
 import { THEO_PORTAL_KEY } from '../../app/constants'
-import { debugSwitches } from '../../app/debugSwitches'
+import { debugSwitches } from '../../app/deployment/debugSwitches'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 import { TheoPlayerHandleAdapter } from '../../player/service/engine/TheoPlayerHandleAdapter'

@@ -1,6 +1,7 @@
 // How far a profile has got in what it listens to.
-import { allows } from '../../app/allows'
+
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
+import { allows } from '../../app/operator/allows'
 import { Navigation } from '../../app/routes/navigation'
 import { findChild } from '../../content/playback/watchingEntries'
 import { resumePosition } from '../../player/service/titles/titleProgress'

@@ -1,5 +1,5 @@
 // The programme on air follows the clock and the guide, while the station plays on.
-import { nowInSeconds, onMinute } from '../../app/minuteClock'
+import { nowInSeconds, onMinute } from '../../app/clocks/minuteClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { followTodaysGuide } from '../../content/guide/epgBundles'
 import { findCurrentRadioProgram } from '../../content/guide/radioProgram'

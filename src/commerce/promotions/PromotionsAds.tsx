@@ -1,7 +1,7 @@
 // A picture of the operator's own, as wide as the page.
 import { useState } from 'react'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { type AdDates, isAdDue } from '../../app/items/schedule'
-import { useMinuteClock } from '../../app/minuteClock'
 import { Image } from '../../components/images/Image'
 import { View } from '../../focus/primitives'
 import { openOutside } from '../../host/window/openAddress'

@@ -1,5 +1,5 @@
 // The promotions, loaded on first use: they stand far down on a page, or on few of them.
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { dateLanguage } from '../../app/texts/dateLanguage'
 
 // Their dates are written once.

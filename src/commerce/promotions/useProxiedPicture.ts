@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { getGlobals } from '../../app/globals'
+import { getGlobals } from '../../app/deployment/globals'
 
 /**
  * Some networks keep the pictures of other servers away: one that fails is asked for once more, through the operator's

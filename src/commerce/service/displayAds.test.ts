@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/build.fixture'
+import { startBuild } from '../../app/deployment/build.fixture'
 
 const TRACKERS = {
   impression_trackers: ['https://i.test/1', 7, 'javascript:alert(1)'],

@@ -1,7 +1,8 @@
 // Pictures of the operator's ad server. Each request is a new ad, and the server counts it as seen when it is answered.
+
+import { addresses } from '../../app/deployment/globals'
 import { isPhone } from '../../app/device/platform'
-import { fetchWithTimeout } from '../../app/fetchWithTimeout'
-import { addresses } from '../../app/globals'
+import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'

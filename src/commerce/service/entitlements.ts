@@ -1,7 +1,7 @@
 // What the account has rented and bought.
 
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { serviceNow } from '../../app/serviceClock'
 import { profileStore } from '../../app/stores/profileStore'
 import { isPlainObject, recordsOf } from '../../schemas/values'
 import { isPpvGated, type Priced } from './pricing'

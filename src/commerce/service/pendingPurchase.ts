@@ -1,6 +1,6 @@
 // The order that was sent and isn't accounted for yet: one an account. It lies on the device before the request leaves,
 // and is read anew each time, as another tab may share it.
-import { serviceLabel } from '../../app/serviceLabel'
+import { serviceLabel } from '../../app/operator/serviceLabel'
 import { browserStorage } from '../../host/stored/storage'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'

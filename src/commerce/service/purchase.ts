@@ -2,9 +2,9 @@
 // without an answer is never repeated: the wallet tells whether it was paid. Until that is certain, nothing else is
 // ordered, also not on the account's other devices.
 import { refreshAccountData } from '../../account/service/refreshAccountData'
-import { AnswerError } from '../../app/fetchWithTimeout'
-import { nowInSeconds } from '../../app/minuteClock'
-import { serviceNow } from '../../app/serviceClock'
+import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
+import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import { authStore } from '../../app/stores/authStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { getTranslation } from '../../app/texts/texts'

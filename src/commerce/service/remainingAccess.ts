@@ -1,5 +1,5 @@
 // How long a rented or bought title can be watched.
-import { nowInSeconds } from '../../app/minuteClock'
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { getTranslation } from '../../app/texts/texts'
 
 const DAY = 86_400

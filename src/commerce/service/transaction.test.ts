@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { submitTransaction } from './transaction'
 
 const fetchWithTimeout = vi.hoisted(() => vi.fn())
-vi.mock('../../app/fetchWithTimeout', async original => ({ ...(await original<object>()), fetchWithTimeout }))
+vi.mock('../../app/requests/fetchWithTimeout', async original => ({ ...(await original<object>()), fetchWithTimeout }))
 
 test.each([
   ['{"success":true}', { success: true }],

@@ -1,7 +1,7 @@
 // The one request that spends credits.
 import { serviceQuery } from '../../account/service/signIn/accountRequests'
-import { AnswerError, fetchWithTimeout } from '../../app/fetchWithTimeout'
-import { getGlobals } from '../../app/globals'
+import { getGlobals } from '../../app/deployment/globals'
+import { AnswerError, fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { isPlainObject, type PlainObject } from '../../schemas/values'
 
 export type TransactionType = 'rental' | 'purchase'

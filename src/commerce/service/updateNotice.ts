@@ -1,6 +1,7 @@
 // The file by which the operator says that a newer build is there.
-import { fetchWithTimeout } from '../../app/fetchWithTimeout'
+
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
+import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { isPlainObject } from '../../schemas/values'
 

@@ -1,5 +1,5 @@
+import { webAddress } from '../../app/requests/webAddress'
 import type { AppState } from '../../app/stores/appStore'
-import { webAddress } from '../../app/webAddress'
 
 /** Where a larger product can be had: the offer's own page, else the operator's site. Only web pages count. */
 export const shopAddress = ({ product, application }: AppState): string | undefined =>

@@ -1,6 +1,6 @@
 import { memo, useState } from 'react'
-import { getClientColors } from '../../app/clientColors'
 import { useOrientation } from '../../app/layout/windowDimensions'
+import { getClientColors } from '../../app/operator/clientColors'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
 import { isVisible } from '../../styles/colors'

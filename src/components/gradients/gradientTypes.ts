@@ -1,5 +1,5 @@
 // Which shape and which of the operator's colours each kind of overlay has.
-import type { ClientColors } from '../../app/clientColors'
+import type { ClientColors } from '../../app/operator/clientColors'
 import { hexToRgba } from '../../styles/colors'
 import { isPale } from '../../styles/contrast'
 import type { GradientShape } from './gradientShapes'

@@ -43,7 +43,7 @@ import { faTableList } from '@fortawesome/free-solid-svg-icons/faTableList'
 import { faTv } from '@fortawesome/free-solid-svg-icons/faTv'
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { faVideo } from '@fortawesome/free-solid-svg-icons/faVideo'
-import { getGlobals } from '../../app/globals'
+import { getGlobals } from '../../app/deployment/globals'
 
 const GLYPHS = new Map<string, IconDefinition>([
   ['About', faFileLines],

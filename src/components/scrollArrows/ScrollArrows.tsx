@@ -1,6 +1,6 @@
 import { Suspense } from 'react'
 import { isBrowser } from '../../app/device/platform'
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import type { ArrowProps } from './ArrowOverlay'
 

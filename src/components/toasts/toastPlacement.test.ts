@@ -1,6 +1,6 @@
 import { act, createElement } from 'react'
 import { expect, test } from 'vitest'
-import { startBuild } from '../../app/build.fixture'
+import { startBuild } from '../../app/deployment/build.fixture'
 import { s } from '../../app/layout/sizes'
 import { mount } from '../../app/mount.fixture'
 import { getToastPlacement } from './toastPlacement'

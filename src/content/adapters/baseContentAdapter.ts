@@ -2,7 +2,6 @@
 // stores at the moment of the call.
 
 import { SILENCE_LIMIT_MS } from '../../app/constants'
-import { inTime } from '../../app/inTime'
 import type {
   AdapterUiConfig,
   CatalogItemRef,
@@ -18,6 +17,7 @@ import type {
 } from '../../app/items/adapterTypes'
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { resolveTranslation } from '../../app/items/itemNames'
+import { inTime } from '../../app/requests/inTime'
 import { Navigation } from '../../app/routes/navigation'
 import type { ScreenName } from '../../app/routes/screenNames'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'

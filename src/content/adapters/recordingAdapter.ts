@@ -1,7 +1,8 @@
 // A recording is a channel's record with the recorded programme. Catalogue and profile lists are the channels'.
+
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import type { LinkTarget, WatchingChange } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
-import { nowInSeconds } from '../../app/minuteClock'
 import { Navigation } from '../../app/routes/navigation'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'

@@ -2,21 +2,21 @@
 // the last for a start without a connection.
 
 import { SILENCE_LIMIT_MS } from '../../app/constants'
+import { addresses, getGlobals } from '../../app/deployment/globals'
 import { isMobile, isWebBased } from '../../app/device/platform'
+import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
+import { isCartlessWebshopId } from '../../app/operator/webshop'
 import {
   AnswerError,
   CONTENT_FETCH_TIMEOUT_MS,
   DEFAULT_FETCH_TIMEOUT_MS,
   fetchWithTimeout,
-} from '../../app/fetchWithTimeout'
-import { addresses, getGlobals } from '../../app/globals'
-import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
-import { keyValueStore, storeJson } from '../../app/jsonStorage'
+} from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
+import { keyValueStore, storeJson } from '../../app/stores/jsonStorage'
 import { setTranslations, type TranslationTable } from '../../app/texts/texts'
-import { isCartlessWebshopId } from '../../app/webshop'
 import { keptFiles } from '../../host/offline/keptFiles'
 import { reachability } from '../../host/reachability'
 import { documents } from '../../host/stored/documents'

@@ -1,6 +1,6 @@
 // When the descriptor is loaded: at once with a connection, otherwise after a short wait (a phone has a copy), and
 // then again at each connection until the service has answered. An application that runs is never taken away.
-import { AnswerError } from '../../app/fetchWithTimeout'
+import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import type { LoadResult } from './appLoader'
 
 /** 'offline': a television that waits for its connection. */

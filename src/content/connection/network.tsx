@@ -10,9 +10,9 @@ import {
   useState,
 } from 'react'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
+import { addresses } from '../../app/deployment/globals'
 import { isTV } from '../../app/device/platform'
-import { fetchWithTimeout } from '../../app/fetchWithTimeout'
-import { addresses } from '../../app/globals'
+import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'

@@ -1,4 +1,4 @@
-import { nowInSeconds } from '../../app/minuteClock'
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { guideOfChannel } from './guideOfChannel'
 import { onAirIndex } from './onAir'

@@ -1,5 +1,5 @@
 // Whether a channel's programmes may be seen from their start. The subscription and the channel both have to allow it.
-import { nowInSeconds } from '../../app/minuteClock'
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { type AppState, appStore } from '../../app/stores/appStore'
 import type { EpgProgram } from '../../schemas/epg'
 

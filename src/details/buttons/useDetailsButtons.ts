@@ -1,6 +1,6 @@
 // Gathers what decides on a page's buttons. The clock is read only when one of these changes.
 import { useMemo } from 'react'
-import { useAllows } from '../../app/allows'
+import { useAllows } from '../../app/operator/allows'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useProfileStore } from '../../app/stores/profileStore'

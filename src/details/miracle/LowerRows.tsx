@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
-import { getClientColors } from '../../app/clientColors'
 import { s } from '../../app/layout/sizes'
+import { getClientColors } from '../../app/operator/clientColors'
 import { View } from '../../focus/primitives'
 import { hexToRgba } from '../../styles/colors'
 import { useBlackPage } from '../../styles/pageColors'

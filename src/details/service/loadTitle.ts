@@ -1,10 +1,11 @@
 // What a details page shows. Loading changes nothing, so an answer that comes too late can simply be dropped.
+
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { SILENCE_LIMIT_MS } from '../../app/constants'
-import { inTime } from '../../app/inTime'
 import { customerCountry } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { isReleased } from '../../app/items/releaseWindow'
-import { nowInSeconds } from '../../app/minuteClock'
+import { inTime } from '../../app/requests/inTime'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'

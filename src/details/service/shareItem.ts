@@ -1,7 +1,8 @@
 // Hands a title's link to the operator's web application to other applications.
+
+import { webAddress } from '../../app/requests/webAddress'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
-import { webAddress } from '../../app/webAddress'
 import { share } from '../../host/share'
 import type { ContentItem } from '../../schemas/contentItem'
 

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { getClientColors } from '../../app/clientColors'
+import { getClientColors } from '../../app/operator/clientColors'
 import { StyleSheet, View } from '../../focus/primitives'
 
 /** Leaves the top of a poster clear, and turns into the operator's colour under the texts. */

@@ -9,8 +9,8 @@ vi.mock('../../host/stored/storage', () => ({
   },
 }))
 
-import { retrieveJson } from '../../app/jsonStorage'
 import { appStore, changeDescriptors } from '../../app/stores/appStore'
+import { retrieveJson } from '../../app/stores/jsonStorage'
 import { applyOverride, keepOverride } from './override'
 
 const live = {

@@ -1,8 +1,8 @@
 // What a tester has changed of the descriptor, kept on the device. Only what the edits can change is stored: the rest
 // of a descriptor may hold the operator's keys, and goes on coming from the service.
-import { debugSwitches } from '../../app/debugSwitches'
-import { removeItem, retrieveJson, storeJson } from '../../app/jsonStorage'
+import { debugSwitches } from '../../app/deployment/debugSwitches'
 import { appStore, changeDescriptors } from '../../app/stores/appStore'
+import { removeItem, retrieveJson, storeJson } from '../../app/stores/jsonStorage'
 import type { AppDescriptor } from '../../schemas/descriptor'
 
 const KEY = 'debug_bundle_json'

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { debugSwitches } from '../../app/debugSwitches'
+import { debugSwitches } from '../../app/deployment/debugSwitches'
 import { isWebTV } from '../../app/device/platform'
 import { hasHandlerInFront } from '../../host/input/backKey'
 import { type KeyPress, LONG_PRESS_MS, onKey } from '../../host/input/keys'

@@ -1,7 +1,7 @@
 // The outside services that take crash and bug reports, as the page's config.js names them. Without an address and a
 // key a service is off.
 import { isWeb } from '../../app/device/platform'
-import { fetchWithTimeout } from '../../app/fetchWithTimeout'
+import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { pageGlobal } from '../../host/page'
 import { asText, isPlainObject } from '../../schemas/values'
 

@@ -1,6 +1,7 @@
 // What may be downloaded, and where.
-import { allows } from '../../app/allows'
+
 import { isPersonalDevice, isWeb } from '../../app/device/platform'
+import { allows } from '../../app/operator/allows'
 import { mustBeBought } from '../../commerce/service/entitlements'
 import type { ContentItem } from '../../schemas/contentItem'
 import { downloadKeyForItem } from './cachedItems'

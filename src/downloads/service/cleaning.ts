@@ -1,5 +1,5 @@
 // Frees the space of what nobody wants any longer, and of what was broken off.
-import { isOfThisService } from '../../app/serviceLabel'
+import { isOfThisService } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { keptFiles } from '../../host/offline/keptFiles'

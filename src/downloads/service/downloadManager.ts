@@ -1,6 +1,6 @@
 // Takes orders for downloads and gives them up again. The queue works them off.
 import { findContentAdapter } from '../../app/items/contentAdapters'
-import { isOfService, serviceLabel } from '../../app/serviceLabel'
+import { isOfService, serviceLabel } from '../../app/operator/serviceLabel'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { isOutOfSpace, keepStorage } from '../../host/stored/space'

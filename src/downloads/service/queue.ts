@@ -1,6 +1,6 @@
 // Downloads one thing at a time, in the order of the requests. It waits while there is no connection, and what was
 // broken off starts anew by itself. Of several tabs, one works.
-import { isOfThisService } from '../../app/serviceLabel'
+import { isOfThisService } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'

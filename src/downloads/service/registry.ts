@@ -1,6 +1,6 @@
 // What this device has downloaded, for which account and which of its profiles. Two accounts share nothing, nor do two
 // services.
-import { isOfThisService, serviceLabel } from '../../app/serviceLabel'
+import { isOfThisService, serviceLabel } from '../../app/operator/serviceLabel'
 import { createStore } from '../../app/stores/createStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { keptFiles } from '../../host/offline/keptFiles'

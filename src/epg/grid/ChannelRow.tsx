@@ -1,7 +1,7 @@
 import { memo, useMemo } from 'react'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { s } from '../../app/layout/sizes'
-import { useMinuteClock } from '../../app/minuteClock'
 import { Image } from '../../components/images/Image'
 import type { GuideChannel } from '../service/normalizeRows'
 import type { GridOwner } from './gridOwner'

@@ -1,10 +1,10 @@
 // The programme grid: a row for each channel, and two hours of the day at a time.
 import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, useState, type WheelEvent } from 'react'
 import { flushSync } from 'react-dom'
+import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
 import { isTV } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
-import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { ScrollArrows } from '../../components/scrollArrows/ScrollArrows'
 import { FocusGroup } from '../../focus/FocusGroup'

@@ -1,4 +1,4 @@
-import { useMinuteClock } from '../../app/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { fractionOf, type PageConfig } from './timePages'
 
 /** The line at the present time. It stands at the end of the rows and reaches up over all of them. */

@@ -1,11 +1,11 @@
 // The compact guide's panel: picture and preview of the selected programme, and what is known of it.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { isTablet, isTV } from '../../app/device/platform'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { useMinuteClock } from '../../app/minuteClock'
 import { DetailsButton } from '../../components/buttons/DetailsButton'
 import { Icon } from '../../components/icons/Icon'
 import { Image } from '../../components/images/Image'

@@ -1,11 +1,11 @@
 // The rows of the mini guide's three columns.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import dayjs from 'dayjs'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { isPhone } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { useMinuteClock } from '../../app/minuteClock'
 import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { useEpgStore } from '../../app/stores/epgStore'

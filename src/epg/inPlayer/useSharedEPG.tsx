@@ -1,8 +1,8 @@
 // What the strip and the mini guide both keep: the channels on offer, the one that is looked at, its programmes of
 // today, and the programme whose details are open.
 import { Suspense, useEffect, useMemo, useState } from 'react'
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { filterAgeRatings } from '../../app/items/ageRating'
-import { nowInSeconds } from '../../app/minuteClock'
 import { screenPartRegistry } from '../../app/registries'
 import { contentStore, getChannelBundles, useContentStore } from '../../app/stores/contentStore'
 import { useEpgStore } from '../../app/stores/epgStore'

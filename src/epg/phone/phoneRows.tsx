@@ -1,10 +1,10 @@
 // The rows of a phone's two lists: a channel with what it has on, and a programme of one channel.
 import dayjs from 'dayjs'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { formatRemainingLabel } from '../../app/items/duration'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { useMinuteClock } from '../../app/minuteClock'
 import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { useProfileStore } from '../../app/stores/profileStore'

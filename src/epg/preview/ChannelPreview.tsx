@@ -1,7 +1,7 @@
 // A channel's live picture, small, for a viewer who has rested on it. It fills its parent.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
+import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
 import { isWebBased } from '../../app/device/platform'
-import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
 import { useCovered } from '../../app/routes/page'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { appState, onAppState } from '../../host/appState'

@@ -1,6 +1,6 @@
 // The day that a guide shows, and the loading of its programmes.
 import { useEffect, useMemo, useState } from 'react'
-import { useMinuteClock } from '../../app/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { useCovered } from '../../app/routes/page'
 import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useAppStore } from '../../app/stores/appStore'

@@ -4,9 +4,9 @@ import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { useCallback, useMemo, useState } from 'react'
-import { useAllows } from '../../app/allows'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { useAllows } from '../../app/operator/allows'
 import { getTranslation } from '../../app/texts/texts'
 import {
   attachResumeProgress,

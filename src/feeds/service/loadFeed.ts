@@ -1,4 +1,4 @@
-import { BACKEND_ENDPOINTS } from '../../app/globals'
+import { BACKEND_ENDPOINTS } from '../../app/deployment/globals'
 import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
 import type { WorkerAnswer } from './reading/feedWorker'
 import type { FeedRequest } from './reading/fetchFeed'

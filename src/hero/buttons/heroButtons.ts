@@ -1,7 +1,8 @@
 // Which buttons a hero offers for an item. Drawing them is the rows' business.
-import { useAllows } from '../../app/allows'
+
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { isContentType } from '../../app/items/contentTypes'
-import { useMinuteClock } from '../../app/minuteClock'
+import { useAllows } from '../../app/operator/allows'
 import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { mustPayFor } from '../../commerce/service/entitlements'

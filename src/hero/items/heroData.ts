@@ -1,8 +1,8 @@
 // The items of a hero: its list, channels only while they are on air, and the operator's slides among them.
 import { useEffect, useMemo, useState } from 'react'
+import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { isScheduled } from '../../app/items/schedule'
-import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
 import { useCovered } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'

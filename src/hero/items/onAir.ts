@@ -1,5 +1,5 @@
 // What a channel of a hero shows now.
-import { useMinuteClock } from '../../app/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { programOnAir } from '../../content/guide/onAir'

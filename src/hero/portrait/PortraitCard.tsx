@@ -2,7 +2,7 @@
 import { memo } from 'react'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getRealWidth, s } from '../../app/layout/sizes'
-import { shouldShowLogo } from '../../app/logoPlacement'
+import { shouldShowLogo } from '../../app/operator/logoPlacement'
 import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'

@@ -1,7 +1,7 @@
 // The place in a television's menu for the sound that plays in the background. Its code comes with the first sound.
 import { Suspense } from 'react'
 import { isTV } from '../../app/device/platform'
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { usePerfFlag } from '../../app/performance/performanceFlags'
 import { useAudioStore } from '../../audio/service/audioStore'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/build.fixture'
+import { startBuild } from '../../app/deployment/build.fixture'
 import type { MenuContext } from './availability'
 
 startBuild('androidtv')

@@ -1,7 +1,7 @@
 // Which menus this viewer may use, in this deployment and on this device.
 import { useMemo } from 'react'
-import { allows } from '../../app/allows'
 import { isPhone, isPWA, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
+import { allows } from '../../app/operator/allows'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { authStore, useAuthStore } from '../../app/stores/authStore'
 import { useProfileStore } from '../../app/stores/profileStore'

@@ -1,5 +1,5 @@
 import { Suspense } from 'react'
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { ScreenWrapper } from '../../components/ScreenWrapper'

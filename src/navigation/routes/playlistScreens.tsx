@@ -1,6 +1,6 @@
 // The viewer's own playlists. Where the operator doesn't allow them, or nothing is left to play, these lead Home.
 import { useCallback } from 'react'
-import { useAllows } from '../../app/allows'
+import { useAllows } from '../../app/operator/allows'
 import { Navigation } from '../../app/routes/navigation'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'

@@ -1,7 +1,7 @@
 // Whether a new version of the application waits for the viewer, and what installs it.
 import { useEffect, useMemo, useRef, useState } from 'react'
+import { areUpdatesEnabled, findNewVersion, reloadInto } from '../../app/deployment/updates'
 import { useCovered } from '../../app/routes/page'
-import { areUpdatesEnabled, findNewVersion, reloadInto } from '../../app/updates'
 import { showToast } from '../../components/toasts/showToast'
 import { setFocus } from '../../focus/focus'
 import { renewOwnCode } from '../../host/offline/offlineCode'

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { IS_DEBUGABLE } from '../../app/debugSwitches'
+import { IS_DEBUGABLE } from '../../app/deployment/debugSwitches'
 import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { PageType } from '../../diagnostics/service/reports/names'

@@ -1,6 +1,6 @@
 import { faGaugeHigh } from '@fortawesome/free-solid-svg-icons/faGaugeHigh'
 import { useEffect, useRef, useState } from 'react'
-import { addresses } from '../../app/globals'
+import { addresses } from '../../app/deployment/globals'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { useTranslation } from '../../app/texts/useTranslation'

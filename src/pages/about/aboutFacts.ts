@@ -1,5 +1,5 @@
 // What the settings tell about the application and the device it runs on. What nobody knows is left out.
-import { getGlobals } from '../../app/globals'
+import { getGlobals } from '../../app/deployment/globals'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { performanceStore } from '../../app/stores/performanceStore'

@@ -1,8 +1,8 @@
 // Where the application can be installed from.
 
+import { webAddress } from '../../app/requests/webAddress'
 import { appStore } from '../../app/stores/appStore'
 import { inLanguageOrFirst } from '../../app/texts/inLanguage'
-import { webAddress } from '../../app/webAddress'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { isPlainObject } from '../../schemas/values'
 

@@ -1,8 +1,8 @@
 // Everything that a profile has collected, in rails by section and type.
 import { useMemo } from 'react'
-import { useAllows } from '../../app/allows'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
+import { useAllows } from '../../app/operator/allows'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'

@@ -1,7 +1,8 @@
 // What the library is made of: its sections, the content types in each, and what they hold.
-import { allows } from '../../app/allows'
+
 import { isPhone } from '../../app/device/platform'
 import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { allows } from '../../app/operator/allows'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'

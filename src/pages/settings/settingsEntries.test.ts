@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startBuild } from '../../app/build.fixture'
+import { startBuild } from '../../app/deployment/build.fixture'
 
 const INFO = 'manual subscription messages support apps about devices logout updates refresh disclaimer'.split(' ')
 const ALL =

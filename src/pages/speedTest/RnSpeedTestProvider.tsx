@@ -1,6 +1,6 @@
 // Measures the speed of the connection, for whatever page offers that.
 import { createContext, type ReactNode, useContext, useState } from 'react'
-import { addresses } from '../../app/globals'
+import { addresses } from '../../app/deployment/globals'
 
 type SpeedTestConfig = {
   unit: 'Mbps'

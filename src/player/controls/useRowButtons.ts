@@ -1,7 +1,7 @@
 import { useLayoutEffect, useState } from 'react'
-import { useAllows } from '../../app/allows'
 import { isPhone, isPWATablet, isTablet, isWeb } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
+import { useAllows } from '../../app/operator/allows'
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { getCurrentFocus, setFocus } from '../../focus/focus'

@@ -1,7 +1,8 @@
 // The start of a title: its gates, its address, its place. A start that a newer one overtakes changes nothing.
+
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { isPWA } from '../../app/device/platform'
 import { isLiveType } from '../../app/items/contentTypes'
-import { nowInSeconds } from '../../app/minuteClock'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'

@@ -1,6 +1,7 @@
 // Playing, pausing and moving in what plays.
+
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
-import { nowInSeconds } from '../../app/minuteClock'
 import { playerStore } from '../../app/stores/playerStore'
 import type { Gate } from '../../commerce/service/gateOrder'
 import { ActionType } from '../../diagnostics/service/reports/names'

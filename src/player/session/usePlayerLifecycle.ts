@@ -1,9 +1,9 @@
 // Ties a session to its page, to the keys and to the life of the application.
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
+import { nowInSeconds, onMinute } from '../../app/clocks/minuteClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { isPhone, isTablet, isTizen, isTV, isWebBased } from '../../app/device/platform'
 import { Event } from '../../app/event'
-import { nowInSeconds, onMinute } from '../../app/minuteClock'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'

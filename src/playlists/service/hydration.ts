@@ -1,8 +1,9 @@
 // What the entries of a playlist stand for: titles, the units that play, the rows of its page, its covers.
+
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { customerCountry } from '../../app/items/ageRating'
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { parseDurationToSeconds } from '../../app/items/duration'
-import { nowInSeconds } from '../../app/minuteClock'
 import { getTranslation } from '../../app/texts/texts'
 import { filterSeriesSeasons } from '../../content/adapters/seriesAdapter'
 import { FIELD_SHAPE, firstPicture } from '../../content/catalogue/audioImages'

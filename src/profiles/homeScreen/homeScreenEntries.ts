@@ -1,8 +1,8 @@
 // What the home screen is given of each channel, film and series. The numbers and the spelling of the fields are its own.
 
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
-import { nowInSeconds } from '../../app/minuteClock'
 import { appStore } from '../../app/stores/appStore'
 import { inLanguage } from '../../app/texts/inLanguage'
 import { isProgramEligibleForContinue } from '../../content/guide/continuePrograms'

@@ -1,5 +1,5 @@
 import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { Navigation } from '../../app/routes/navigation'
 import { useCovered } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'

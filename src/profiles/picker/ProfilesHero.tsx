@@ -1,12 +1,12 @@
 // The operator's titles as a slide show behind the picker.
 import { type ReactNode, useEffect, useState } from 'react'
-import { resolveClientColors } from '../../app/clientColors'
 import { SWIPER_ANIMATION_DURATION_MS } from '../../app/constants'
 import { isPhone, isWebTV } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
+import { resolveClientColors } from '../../app/operator/clientColors'
 import { perfDuration, useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { useAppStore } from '../../app/stores/appStore'
 import { FadeIn } from '../../components/FadeIn'

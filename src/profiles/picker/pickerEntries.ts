@@ -1,5 +1,5 @@
 // What the picker lists, and what all its layouts are given.
-import { getGlobals } from '../../app/globals'
+import { getGlobals } from '../../app/deployment/globals'
 import type { Profile } from '../../schemas/profiles'
 
 const MOST_PROFILES = 10

@@ -1,6 +1,7 @@
 // The account's list of devices, and this device's record in it.
+
+import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
-import { nowInSeconds } from '../../app/minuteClock'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { performanceStore } from '../../app/stores/performanceStore'

@@ -91,8 +91,8 @@ export async function openHousehold(profiles: object = {}) {
       },
     }))
     vi.doMock('../../host/stored/documents', () => ({ documents: documentsOf(files) }))
-    vi.doMock('../../app/fetchWithTimeout', async original => {
-      const real = await original<typeof import('../../app/fetchWithTimeout')>()
+    vi.doMock('../../app/requests/fetchWithTimeout', async original => {
+      const real = await original<typeof import('../../app/requests/fetchWithTimeout')>()
       const silence = new Promise<never>(() => {})
       const fetchWithTimeout: typeof real.fetchWithTimeout = async (url, options) => {
         if (!device.isOn) return silence

@@ -2,7 +2,7 @@
 // document is read afresh, all that waits for it is applied, and only a confirmed write takes the changes off the
 // device. What another device has written in the meantime therefore stays. A minute later a last look tells whether
 // another device, writing at the same moment, has undone it (`sync/writtenChanges`).
-import { serviceLabel } from '../../app/serviceLabel'
+import { serviceLabel } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { profileFile } from './documents/fileNames'

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { AwaitedCode } from '../../app/lazyComponent'
+import { AwaitedCode } from '../../app/lazyCode/lazyComponent'
 import { FocusableLoader, useIsFocusAwaited } from '../../components/FocusableLoader'
 import { FocusPressable } from '../../focus/FocusPressable'
 

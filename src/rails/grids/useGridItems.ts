@@ -1,5 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
-import { isSameList } from '../../app/isSameList'
+import { isSameList } from '../../app/items/isSameList'
 import { useCovered, useRoute } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useFilterStore } from '../../app/stores/filterStore'

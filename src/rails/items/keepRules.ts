@@ -1,9 +1,10 @@
 // Which elements of a screen this viewer gets to see, and in which order.
-import { allows } from '../../app/allows'
+
 import { isAndroidTV, isPersonalDevice, isTV } from '../../app/device/platform'
 import { profileAgeGroup } from '../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { type AdDates, isAdDue, isScheduled } from '../../app/items/schedule'
+import { allows } from '../../app/operator/allows'
 import { isAskedPromotion } from '../../commerce/service/promotions'
 import { isMixedListType, subItemListParentType } from '../../content/catalogue/contentLists'
 import { isContributorDetailScreen } from '../../details/service/contributorScreens'

@@ -1,8 +1,8 @@
 // Turns the elements of a descriptor's screen into those that it draws: filled, sifted and ordered.
 
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { isSameList } from '../../app/isSameList'
-import { nowInSeconds, useMinuteClock } from '../../app/minuteClock'
+import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
+import { isSameList } from '../../app/items/isSameList'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { allows } from '../../app/allows'
+import { allows } from '../../app/operator/allows'
 import { type AppState, appStore, useAppStore } from '../../app/stores/appStore'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { Modal } from '../../modals/Modal'

@@ -1,5 +1,5 @@
 // Rails and tiles that are loaded on first use, as they stand further down on a page.
-import { lazyComponent, lazyModule } from '../../app/lazyComponent'
+import { lazyComponent, lazyModule } from '../../app/lazyCode/lazyComponent'
 
 export const richTiles = lazyModule(() => import('./richTiles'))
 export const podcastCard = lazyModule(() => import('../../tiles/podcastCard/InteractiveCard'))

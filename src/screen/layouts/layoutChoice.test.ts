@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startBuild } from '../../app/build.fixture'
+import { startBuild } from '../../app/deployment/build.fixture'
 import type { LayoutType } from './layoutChoice'
 
 async function on(platform: string) {

@@ -1,7 +1,7 @@
 import { Suspense } from 'react'
 import { getContentAdapter, getSubItemAdapter } from '../../app/items/contentAdapters'
 import { s } from '../../app/layout/sizes'
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { useContentStore } from '../../app/stores/contentStore'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { View } from '../../focus/primitives'

@@ -1,5 +1,5 @@
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { s } from '../../app/layout/sizes'
-import { useMinuteClock } from '../../app/minuteClock'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { offersReplay } from '../../content/guide/replay'

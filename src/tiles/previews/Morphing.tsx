@@ -2,7 +2,7 @@
 import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { MORPH_DELAY_MS } from '../../app/constants'
 import { isHandheld } from '../../app/device/platform'
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { performanceStore } from '../../app/stores/performanceStore'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'

@@ -1,5 +1,5 @@
 // The player of previews, loaded for the first one: a viewer who only passes by needs none of it.
-import { lazyComponent } from '../../app/lazyComponent'
+import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 
 export const PreviewVideo = lazyComponent(() => import('./PreviewVideo'), 'PreviewVideo')
 

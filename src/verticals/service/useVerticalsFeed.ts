@@ -1,8 +1,8 @@
 // The reels player's feed. It belongs to one opening of the player: taste, language and what the profile may see are
 // those of its start.
 import { useCallback, useEffect, useMemo, useState } from 'react'
-import { isSameList } from '../../app/isSameList'
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { isSameList } from '../../app/items/isSameList'
 import { appStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { keepUnchanged } from '../../profiles/service/sync/keepUnchanged'

@@ -1,7 +1,7 @@
 // Where, and on what, a subscription may be used.
 import { IS_E2E } from '../../../app/constants'
+import { getGlobals } from '../../../app/deployment/globals'
 import { isIOS, isPhone, isTablet, isTV, isWeb, selectPlatform } from '../../../app/device/platform'
-import { getGlobals } from '../../../app/globals'
 import { isActiveDevice, withoutSentAway } from '../../../profiles/service/devices'
 import type { ProductFile } from '../../../schemas/product'
 import type { UserDevice } from '../../../schemas/profiles'

@@ -1,8 +1,9 @@
 // What the application asks the account service. Requests that get no answer reject, unless they say otherwise.
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
-import { getGlobals } from '../../../app/globals'
-import { nowInSeconds } from '../../../app/minuteClock'
-import { toQueryString } from '../../../app/queryString'
+
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { getGlobals } from '../../../app/deployment/globals'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { toQueryString } from '../../../app/requests/queryString'
 import { appStore } from '../../../app/stores/appStore'
 import { type AccountUser, AccountUserSchema } from '../../../schemas/account'
 import { settle } from '../../../schemas/settle'

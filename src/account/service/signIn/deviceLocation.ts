@@ -1,9 +1,10 @@
 // The IP address and the location of this device, as the internet sees them.
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
-import { addresses } from '../../../app/globals'
-import { retrieveJson, storeJson } from '../../../app/jsonStorage'
+
+import { addresses } from '../../../app/deployment/globals'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { type AppState, appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
+import { retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
 import { type Reachability, reachability } from '../../../host/reachability'
 import { languageCodes } from './countries'
 import { withSecondTry } from './withSecondTry'

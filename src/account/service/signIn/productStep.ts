@@ -1,11 +1,11 @@
 // The last step of a sign-in: may this account use this device, here and now?
 import { isWeb } from '../../../app/device/platform'
-import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../../app/fetchWithTimeout'
 import { getCorrectStoragePrefixForFiles } from '../../../app/items/storagePrefix'
-import { storeJson, webCacheSet } from '../../../app/jsonStorage'
+import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
 import { addKidsProfile, addOrUpdateDevice } from '../../../profiles/service/allProfiles'
 import { isSentAway } from '../../../profiles/service/devices'

@@ -1,8 +1,9 @@
 // What the application keeps of an account that the service has accepted.
+
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { isWeb } from '../../../app/device/platform'
-import { retrieveJson, storeJson, webCacheSet } from '../../../app/jsonStorage'
-import { nowInSeconds } from '../../../app/minuteClock'
 import { authStore } from '../../../app/stores/authStore'
+import { retrieveJson, storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
 import { ALL_PROFILES_FILE } from '../../../profiles/service/documents/fileNames'
 import { getOwner, setOwner } from '../../../profiles/service/owner'
 import { setPresignedPair } from '../../../profiles/service/storage/presignedCache'

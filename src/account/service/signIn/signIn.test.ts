@@ -5,7 +5,7 @@ import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { signedAddress } from '../../../../demo/accounts/documents'
 import { createOperator, type Operator } from '../../../../demo/operator'
-import { startBuild } from '../../../app/build.fixture'
+import { startBuild } from '../../../app/deployment/build.fixture'
 import { documentsOf } from '../../../host/stored/documents.fixture'
 import { localStorageOf } from '../../../host/stored/localStorage.fixture'
 
@@ -49,7 +49,7 @@ async function openDevice(platform = 'androidtv') {
   const { authStore } = await import('../../../app/stores/authStore')
   const { deviceStore } = await import('../../../app/stores/deviceStore')
   const { profileStore } = await import('../../../app/stores/profileStore')
-  const { retrieveJson } = await import('../../../app/jsonStorage')
+  const { retrieveJson } = await import('../../../app/stores/jsonStorage')
   const { getUserIp } = await import('./signIn')
   const descriptor = await fetch(`${origin}/content/donotremove/kortam/domains/com.velqora.apps/app.json`)
   appStore.getState().setApplication(await descriptor.json())
@@ -224,7 +224,7 @@ test.each([
   ['fresh', false],
 ])('after a run as "demo" that nobody signed out of, "%s" finds its last question: %s', async (username, isKept) => {
   const { signIn, retrieveJson } = await openDevice()
-  const { storeJson } = await import('../../../app/jsonStorage')
+  const { storeJson } = await import('../../../app/stores/jsonStorage')
   await storeJson('UserID', 'demo')
   await storeJson('last_ai_message', { message: 'Something sad, please' })
   await signIn(username)

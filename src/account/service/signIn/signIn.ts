@@ -1,10 +1,10 @@
 // The one road of every sign-in: where the device is, whether the service knows the account, what the account's status
 // and its product allow. Failures are results, never exceptions.
 import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../app/device/platform'
-import { retrieveJson, webCacheGet } from '../../../app/jsonStorage'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { retrieveJson, webCacheGet } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
 import { readLocalCopy } from '../../../profiles/service/documents/localCopies'
 import { getOwner } from '../../../profiles/service/owner'

@@ -1,6 +1,6 @@
 // A device without a keyboard gets its account from another one: it shows a code, the viewer confirms that on the other
 // device, and here we ask until the service names the account.
-import { toQueryString } from '../../../app/queryString'
+import { toQueryString } from '../../../app/requests/queryString'
 import { asText } from '../../../schemas/values'
 import { getFromApp } from './serviceRecords'
 

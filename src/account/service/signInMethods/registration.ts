@@ -1,6 +1,6 @@
 // New accounts: by a form, or by a link that the service sends.
 
-import { getGlobals } from '../../../app/globals'
+import { getGlobals } from '../../../app/deployment/globals'
 import { appStore } from '../../../app/stores/appStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { asText, isPlainObject, type PlainObject } from '../../../schemas/values'

@@ -1,6 +1,7 @@
 // Answers of the service that are records.
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
-import { getGlobals } from '../../../app/globals'
+
+import { getGlobals } from '../../../app/deployment/globals'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
 
 /** A record that the service gives by address. Answers hold passwords, and so may addresses: no copy of either is kept. */

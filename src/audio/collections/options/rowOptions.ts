@@ -1,9 +1,10 @@
 // What can be done with one unit of a collection, beside playing it.
-import { allows } from '../../../app/allows'
+
 import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
 import { checkAgeRating } from '../../../app/items/ageRating'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { s } from '../../../app/layout/sizes'
+import { allows } from '../../../app/operator/allows'
 import { appStore } from '../../../app/stores/appStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { mustPayFor } from '../../../commerce/service/entitlements'

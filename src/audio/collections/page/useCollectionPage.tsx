@@ -1,9 +1,9 @@
 // What both layouts of a collection's page stand on: its rows as searched and sorted, the gates before anything plays,
 // and the dialogs.
 import { type ReactNode, useMemo, useState } from 'react'
-import { useAllows } from '../../../app/allows'
 import { checkAgeRating } from '../../../app/items/ageRating'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
+import { useAllows } from '../../../app/operator/allows'
 import { passGates } from '../../../commerce/passGates'
 import { usePressGates } from '../../../commerce/usePressGates'
 import type { DetailsStyling } from '../../../details/rows/rowProps'

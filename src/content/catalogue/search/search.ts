@@ -1,6 +1,6 @@
 // The service's search over the catalogue. Live channels, stations and cameras are searched on the device.
-import { getGlobals } from '../../../app/globals'
-import { toQueryString } from '../../../app/queryString'
+import { getGlobals } from '../../../app/deployment/globals'
+import { toQueryString } from '../../../app/requests/queryString'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import type { SearchData, SearchPeople, SearchSong } from '../../../app/stores/searchStore'

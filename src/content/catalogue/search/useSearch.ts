@@ -1,8 +1,8 @@
 // Keeps what shows search results filled. The letter that a viewer types is drawn first: what it finds follows after that
 // frame, everywhere at once.
 import { startTransition, useEffect, useEffectEvent, useState } from 'react'
-import { isSameList } from '../../../app/isSameList'
-import { lazyModule } from '../../../app/lazyComponent'
+import { isSameList } from '../../../app/items/isSameList'
+import { lazyModule } from '../../../app/lazyCode/lazyComponent'
 import { epgStore } from '../../../app/stores/epgStore'
 import { searchStore } from '../../../app/stores/searchStore'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'

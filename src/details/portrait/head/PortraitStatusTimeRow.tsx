@@ -2,9 +2,9 @@
 
 import dayjs from 'dayjs'
 import { useMemo } from 'react'
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
-import { nowInSeconds } from '../../../app/minuteClock'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { useDeviceStore } from '../../../app/stores/deviceStore'
 import { getTranslation } from '../../../app/texts/texts'

@@ -1,5 +1,5 @@
 // What the crash service is told of the build.
-import { BUILD_GLOBALS, getGlobals } from '../../../app/globals'
+import { BUILD_GLOBALS, getGlobals } from '../../../app/deployment/globals'
 
 const ENABLED_RELEASE_STAGES: readonly string[] = ['production', 'staging']
 

@@ -1,6 +1,6 @@
-import { debugSwitches } from '../../../app/debugSwitches'
-import { removeItem } from '../../../app/jsonStorage'
+import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { appStore } from '../../../app/stores/appStore'
+import { removeItem } from '../../../app/stores/jsonStorage'
 import { type DeviceSignals, performanceStore } from '../../../app/stores/performanceStore'
 import { onAppState } from '../../../host/appState'
 import { classify, type TierClassification } from './classify'

@@ -1,7 +1,8 @@
 // How strong the device says it is.
+
+import { BUILD_GLOBALS } from '../../../app/deployment/globals'
 import { isAndroidBased, isApple, isWebTV } from '../../../app/device/platform'
-import { BUILD_GLOBALS } from '../../../app/globals'
-import { inTime } from '../../../app/inTime'
+import { inTime } from '../../../app/requests/inTime'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import type { DeviceSignals } from '../../../app/stores/performanceStore'
 import { deviceInfo } from '../../../host/device'

@@ -1,9 +1,9 @@
 // Which tier the known devices deserve, as the content service tells it.
-import { debugSwitches } from '../../../app/debugSwitches'
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
-import { addresses } from '../../../app/globals'
-import { retrieveJson, storeJson } from '../../../app/jsonStorage'
+import { debugSwitches } from '../../../app/deployment/debugSwitches'
+import { addresses } from '../../../app/deployment/globals'
 import type { PerfTier } from '../../../app/performance/performanceTiers'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import { isTier } from './tierConfig'
 

@@ -1,5 +1,5 @@
 // The start of the performance tiers. Their code is fetched only where they are on.
-import { debugSwitches } from '../../../app/debugSwitches'
+import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { appStore } from '../../../app/stores/appStore'
 import { performanceRun } from './currentTier'
 

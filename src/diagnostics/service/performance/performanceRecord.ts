@@ -1,6 +1,7 @@
 // What earlier runs of the application have shown about this device, and the tier that follows for the next start.
-import { retrieveJson, storeJson } from '../../../app/jsonStorage'
+
 import { type PerfTier, tierAbove, tierBelow } from '../../../app/performance/performanceTiers'
+import { retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
 import { isPlainObject } from '../../../schemas/values'
 import type { TierClassification } from './classify'
 

@@ -1,7 +1,7 @@
 // Usage reports to the operator. They are sent once and forgotten: nobody waits for one, and a lost one is no matter.
 
-import { getGlobals } from '../../../app/globals'
-import { nowInSeconds } from '../../../app/minuteClock'
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { getGlobals } from '../../../app/deployment/globals'
 import { appStore } from '../../../app/stores/appStore'
 import { navigationStore, type RailContext } from '../../../app/stores/navigationStore'
 import type { ContentItem } from '../../../schemas/contentItem'

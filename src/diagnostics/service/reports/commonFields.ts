@@ -1,5 +1,6 @@
 // What every report begins with: the application, the device and the customer.
 
+import { getGlobals } from '../../../app/deployment/globals'
 import {
   isAndroid,
   isAndroidTV,
@@ -16,7 +17,6 @@ import {
   isWeb,
   isWebOS,
 } from '../../../app/device/platform'
-import { getGlobals } from '../../../app/globals'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'

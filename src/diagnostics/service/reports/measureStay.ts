@@ -1,4 +1,4 @@
-import { nowInSeconds } from '../../../app/minuteClock'
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { onPageHide, onPageShow } from '../../../host/appState'
 
 /**

@@ -1,5 +1,5 @@
 // What a tester's bug report holds besides the tester's own words.
-import { getGlobals } from '../../../app/globals'
+import { getGlobals } from '../../../app/deployment/globals'
 import { getNavHistory } from '../../../app/routes/navigationHistory'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'

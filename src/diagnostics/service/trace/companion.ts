@@ -1,5 +1,5 @@
 // A second device that is paired with this run of the application at the service that takes bug reports.
-import { getGlobals } from '../../../app/globals'
+import { getGlobals } from '../../../app/deployment/globals'
 import { createStore } from '../../../app/stores/createStore'
 import { asText, isPlainObject } from '../../../schemas/values'
 import { bugService, post } from '../reportServices'

@@ -1,10 +1,10 @@
 // The list over the picture from which another episode, lesson or short is chosen.
 import { useEffect, useMemo, useRef, useState } from 'react'
-import { getClientColors } from '../../../app/clientColors'
 import { isBrowser, isPhone } from '../../../app/device/platform'
 import { displayItemNumber } from '../../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { getPlayerHeight, getPlayerWidth, s } from '../../../app/layout/sizes'
+import { getClientColors } from '../../../app/operator/clientColors'
 import { getTranslation } from '../../../app/texts/texts'
 import { Image } from '../../../components/images/Image'
 import { ScrollArrows } from '../../../components/scrollArrows/ScrollArrows'

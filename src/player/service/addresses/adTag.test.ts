@@ -1,5 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest'
-import { startBuild } from '../../../app/build.fixture'
+import { startBuild } from '../../../app/deployment/build.fixture'
 
 afterAll(() => void vi.unstubAllGlobals())
 

@@ -1,4 +1,6 @@
 // The address at which the operator's ad server is asked for the ads before a title.
+
+import { addresses } from '../../../app/deployment/globals'
 import {
   isAndroidPhone,
   isAndroidTablet,
@@ -14,7 +16,6 @@ import {
   isWeb,
   isWebOS,
 } from '../../../app/device/platform'
-import { addresses } from '../../../app/globals'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'

@@ -1,5 +1,5 @@
 // The addresses of a channel's past programmes, made from that of its live stream.
-import { nowInSeconds } from '../../../app/minuteClock'
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
 
 type Programme = { s?: unknown; e?: unknown }
 

@@ -1,4 +1,6 @@
 // The parameters in the addresses of free channels that live on ads (FAST): facts about device, viewer and title.
+
+import { addresses, getGlobals } from '../../../app/deployment/globals'
 import {
   isAndroidTV,
   isApple,
@@ -9,7 +11,6 @@ import {
   isWeb,
   isWebBased,
 } from '../../../app/device/platform'
-import { addresses, getGlobals } from '../../../app/globals'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'

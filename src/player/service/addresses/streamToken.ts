@@ -1,7 +1,7 @@
 // Addresses that a CDN answers only for a while, and only to this device.
 import { isInOtherNetwork, lookUpIpAddress } from '../../../account/service/signIn/deviceLocation'
-import { inTime } from '../../../app/inTime'
-import { nowInSeconds } from '../../../app/minuteClock'
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { inTime } from '../../../app/requests/inTime'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { markStart } from '../startMarks'

@@ -1,5 +1,5 @@
 // For developers: what is asked of licence services, and what they answer.
-import { debugSwitches } from '../../../app/debugSwitches'
+import { debugSwitches } from '../../../app/deployment/debugSwitches'
 
 /** `details` are summed up before they are written: no address keeps its query, and no secret a character. */
 export function drmProbe(tag: string, details: () => Record<string, unknown> = () => ({})): void {

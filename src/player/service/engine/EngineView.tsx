@@ -1,6 +1,6 @@
 // What both engines are: a media core in the page, its handle, and what it tells its owner.
 import { type CSSProperties, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
-import { debugSwitches } from '../../../app/debugSwitches'
+import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { isTV } from '../../../app/device/platform'
 import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
 import { profileStore } from '../../../app/stores/profileStore'

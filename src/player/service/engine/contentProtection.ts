@@ -1,6 +1,7 @@
 // Where this device asks for the licence of a protected stream.
+
+import { addresses } from '../../../app/deployment/globals'
 import { isApple } from '../../../app/device/platform'
-import { addresses } from '../../../app/globals'
 import { pageGlobal } from '../../../host/page'
 import { isSafari } from '../addresses/platformStream'
 import { FAIRPLAY, WIDEVINE } from '../media/licences'

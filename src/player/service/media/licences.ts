@@ -1,6 +1,6 @@
 // What the streaming library has to know and send to get a licence.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
-import { debugSwitches } from '../../../app/debugSwitches'
+import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { drmProbe, probeUrl } from '../diagnostics/drmProbe'
 import type { ContentProtection } from './mediaTypes'
 

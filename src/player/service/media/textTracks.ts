@@ -1,5 +1,5 @@
 // The text tracks of what plays, those of the stream and those beside it, and which of them shows.
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import type { Cue, PlayerTrack, SideLoadedTrack } from './mediaTypes'
 import type { Streaming } from './streaming'
 import type { Subtitles } from './subtitles'

@@ -1,5 +1,5 @@
 // Asks an ad server for the linear ads of a break.
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 
 export type LinearAd = {
   url: string

@@ -1,7 +1,7 @@
 // From a title to the stream that the engine is handed.
 
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
 import { parseDurationToSeconds } from '../../../app/items/duration'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { defaultReachabilityProbe } from '../../../content/connection/network'
 import { downloadKeyForItem, offlineStreamOf } from '../../../downloads/service/cachedItems'

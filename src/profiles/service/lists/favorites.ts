@@ -1,5 +1,5 @@
-import { allows } from '../../../app/allows'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
+import { allows } from '../../../app/operator/allows'
 import { profileStore } from '../../../app/stores/profileStore'
 import type { ProfileData } from '../../../schemas/profiles'
 import { changeCurrentProfileSoon } from '../pendingIntents'

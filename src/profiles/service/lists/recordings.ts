@@ -1,5 +1,5 @@
 // The current profile's list of recordings. The recording itself is ordered from the service by whoever adds one.
-import { nowInSeconds } from '../../../app/minuteClock'
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { profileStore } from '../../../app/stores/profileStore'
 import type { EpgProgram } from '../../../schemas/epg'
 import { changeCurrentProfile } from '../pendingIntents'

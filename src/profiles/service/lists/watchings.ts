@@ -1,8 +1,9 @@
 // The current profile's watchlist, and how far its titles have been watched.
-import { allows } from '../../../app/allows'
+
 import { WATCHED_THRESHOLD } from '../../../app/constants'
 import type { ContentAdapter } from '../../../app/items/adapterTypes'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
+import { allows } from '../../../app/operator/allows'
 import { findChild } from '../../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../../schemas/watchings'
 import { changeCurrentProfile, changeCurrentProfileSoon } from '../pendingIntents'

@@ -1,5 +1,5 @@
 import { useRef, useSyncExternalStore } from 'react'
-import { nowInSeconds, onMinute } from '../../../app/minuteClock'
+import { nowInSeconds, onMinute } from '../../../app/clocks/minuteClock'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 

@@ -1,7 +1,8 @@
 // When the current profile's reminders come up: one at a time, two minutes before the programme. A notification is set
 // for a little later, and shows only where the application didn't run to take it back.
+
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { LONGEST_TIMER_MS } from '../../../app/constants'
-import { nowInSeconds } from '../../../app/minuteClock'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { getTranslation } from '../../../app/texts/texts'

@@ -1,10 +1,10 @@
 // Whoever has been away, or opens a page after a while, gets what other devices have changed. A profile that was chosen
 // without a connection gets it as soon as there is one.
 import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
+import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
-import { inTime } from '../../../app/inTime'
-import { nowInSeconds } from '../../../app/minuteClock'
+import { inTime } from '../../../app/requests/inTime'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'

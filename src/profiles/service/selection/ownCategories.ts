@@ -1,7 +1,8 @@
 // The categories that a profile puts in front of the catalogue's: its watchlist, its favourites and those it has made.
-import { allows } from '../../../app/allows'
-import { isSameList } from '../../../app/isSameList'
+
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../app/items/contentTypes'
+import { isSameList } from '../../../app/items/isSameList'
+import { allows } from '../../../app/operator/allows'
 import { Navigation } from '../../../app/routes/navigation'
 import {
   contentStore,

@@ -1,9 +1,10 @@
 // Storage without a backend in between: files are read at their public address, and written by S3 requests that the
 // application signs itself.
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
-import { addresses } from '../../../app/globals'
-import { noteServiceTime } from '../../../app/serviceClock'
-import { serviceLabel } from '../../../app/serviceLabel'
+
+import { noteServiceTime } from '../../../app/clocks/serviceClock'
+import { addresses } from '../../../app/deployment/globals'
+import { serviceLabel } from '../../../app/operator/serviceLabel'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
 import { profileSettings } from '../profileSettings'
 

@@ -1,5 +1,5 @@
 // One JSON file of one account's folder. The descriptor chooses the route, at every call.
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { profileSettings } from '../profileSettings'
 import { getDirectFileUrl, signedRequest } from './directRoute'
 import { hasPresignedUrlConfig, presignedRequest } from './presignedRoute'

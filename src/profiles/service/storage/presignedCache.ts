@@ -1,5 +1,5 @@
 // Signed addresses of the documents that are read and written all the time, kept until shortly before they expire.
-import { noteServiceTime } from '../../../app/serviceClock'
+import { noteServiceTime } from '../../../app/clocks/serviceClock'
 import { ALL_PROFILES_FILE } from '../documents/fileNames'
 
 const PRESIGNED_REFRESH_MARGIN_MS = 300_000

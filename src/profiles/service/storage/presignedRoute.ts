@@ -1,6 +1,7 @@
 // Storage behind the operator's backend: the auth API signs an address for each file, and the proxy takes it there.
-import { fetchWithTimeout } from '../../../app/fetchWithTimeout'
-import { getGlobals } from '../../../app/globals'
+
+import { getGlobals } from '../../../app/deployment/globals'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
 import { isPlainObject } from '../../../schemas/values'
 import {

@@ -1,4 +1,4 @@
-import { isSameList } from '../../../app/isSameList'
+import { isSameList } from '../../../app/items/isSameList'
 import { isPlainObject } from '../../../schemas/values'
 
 /** `next`, made of the parts of `held` wherever they say the same: a document that was read again redraws nothing. */

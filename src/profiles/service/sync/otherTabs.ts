@@ -1,5 +1,5 @@
 // What is changed in one tab shows at once in the others that have the same document.
-import { serviceLabel } from '../../../app/serviceLabel'
+import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { tabNews } from '../../../host/stored/tabNews'
 import type { DocumentRef } from '../documents/localCopies'
 import type { Change } from './changes'

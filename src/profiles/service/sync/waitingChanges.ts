@@ -1,6 +1,6 @@
 // The changes that no write has confirmed yet. They lie in the browser's storage, which is written in the caller's
 // turn (a page that closes has no other) and read anew each time (another tab may share it).
-import { isOfService, isOfThisService, serviceLabel } from '../../../app/serviceLabel'
+import { isOfService, isOfThisService, serviceLabel } from '../../../app/operator/serviceLabel'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 import { ageOf } from './ages'

@@ -3,7 +3,7 @@
 // So each document says which write of each device it still holds. What is missing is applied once more; what another
 // device has changed on purpose stays. Older clients hand the marks of a profile's data on, but may write a copy that
 // they have held for minutes. From the list of profiles they drop the marks.
-import { isOfThisService } from '../../../app/serviceLabel'
+import { isOfThisService } from '../../../app/operator/serviceLabel'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'

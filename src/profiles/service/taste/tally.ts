@@ -2,9 +2,9 @@
 
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { CONTENT_TYPES } from '../../../app/items/contentTypes'
-import { removeItem, retrieveJson, storeJson } from '../../../app/jsonStorage'
 import { appStore } from '../../../app/stores/appStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { removeItem, retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
 import { inLanguage } from '../../../app/texts/inLanguage'
 import type { ContentItem } from '../../../schemas/contentItem'

@@ -1,4 +1,4 @@
-import { useAllows } from '../../../app/allows'
+import { useAllows } from '../../../app/operator/allows'
 import { useAppStore } from '../../../app/stores/appStore'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import { ItemActionsSheet } from '../../../modals/itemActions/ItemActionsSheet'

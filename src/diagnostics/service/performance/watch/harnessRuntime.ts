@@ -1,5 +1,5 @@
 // Puts a device into distress, so that a developer sees how the tiers answer.
-import type { PerfHarness } from '../../../../app/debugSwitches'
+import type { PerfHarness } from '../../../../app/deployment/debugSwitches'
 import { tierBelow } from '../../../../app/performance/performanceTiers'
 import { navigationStore } from '../../../../app/stores/navigationStore'
 import { performanceStore } from '../../../../app/stores/performanceStore'

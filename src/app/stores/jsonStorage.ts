@@ -1,8 +1,8 @@
 // The small local state of the application, as JSON under text keys. No storage error reaches a caller:
 // what can't be read counts as missing.
-import { documents } from '../host/stored/documents'
-import { secureStorage } from '../host/stored/secureStorage'
-import { keyValueStorage } from '../host/stored/storage'
+import { documents } from '../../host/stored/documents'
+import { secureStorage } from '../../host/stored/secureStorage'
+import { keyValueStorage } from '../../host/stored/storage'
 
 // The remembered credentials never lie in plain storage.
 const SECRET_KEYS = new Set(['UserID', 'Pass'])

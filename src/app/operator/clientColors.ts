@@ -1,7 +1,7 @@
 // The colours at which the gradients over pictures start. Profiles of children may have their own.
-import type { AppDescriptor } from '../schemas/descriptor'
-import { appStore } from './stores/appStore'
-import { profileStore } from './stores/profileStore'
+import type { AppDescriptor } from '../../schemas/descriptor'
+import { appStore } from '../stores/appStore'
+import { profileStore } from '../stores/profileStore'
 
 const THEME_KEYS = {
   hero: 'hero_gradient_start_color',

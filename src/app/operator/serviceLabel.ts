@@ -1,4 +1,4 @@
-import { appStore } from './stores/appStore'
+import { appStore } from '../stores/appStore'
 
 /** Names the service that the application runs on, as its storage does: "demo-main-one". */
 export function serviceLabel(): string {

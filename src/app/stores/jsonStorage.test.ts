@@ -16,8 +16,8 @@ const storages = vi.hoisted(() => {
   }
   return { plain: memoryStorage(), secure: memoryStorage() }
 })
-vi.mock('../host/stored/storage', () => ({ keyValueStorage: storages.plain }))
-vi.mock('../host/stored/secureStorage', () => ({ secureStorage: storages.secure }))
+vi.mock('../../host/stored/storage', () => ({ keyValueStorage: storages.plain }))
+vi.mock('../../host/stored/secureStorage', () => ({ secureStorage: storages.secure }))
 
 import { removeItem, retrieveJson, storeJson } from './jsonStorage'
 

@@ -1,6 +1,6 @@
 // What is fixed for a build, and what the hosting page and its launch address put in its place.
-import { version } from '../../package.json'
-import { buildName, pageAddress, pageGlobal } from '../host/page'
+import { version } from '../../../package.json'
+import { buildName, pageAddress, pageGlobal } from '../../host/page'
 
 export const BUILD_GLOBALS = {
   PLATFORM: buildName(),

@@ -1,4 +1,4 @@
-import { isPhone } from './device/platform'
+import { isPhone } from '../device/platform'
 
 type Placement = { show_logo_portrait?: unknown; show_logo_landscape?: unknown }
 

@@ -1,6 +1,6 @@
 // What the operator lets viewers keep. Every place that shows one of these, or changes it, asks here.
-import type { AppDescriptor } from '../schemas/descriptor'
-import { appStore, useAppStore } from './stores/appStore'
+import type { AppDescriptor } from '../../schemas/descriptor'
+import { appStore, useAppStore } from '../stores/appStore'
 
 export type Kept = 'favorites' | 'watchlist' | 'playlists' | 'downloads'
 

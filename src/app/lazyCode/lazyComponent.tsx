@@ -1,9 +1,9 @@
 // Screens and layouts whose code is fetched when they are first drawn.
 import { type ComponentType, type ReactNode, Suspense, startTransition, use, useCallback, useReducer } from 'react'
-import { createListeners } from '../host/listeners'
+import { createListeners } from '../../host/listeners'
+import { Navigation } from '../routes/navigation'
+import { useFocusEffect } from '../routes/page'
 import { CodeLoadError } from './codeLoadError'
-import { Navigation } from './routes/navigation'
-import { useFocusEffect } from './routes/page'
 
 const TRIES = 3
 const RETRY_MS = 1000

@@ -1,7 +1,7 @@
 // The one clock of everything that shows what is on air. It ticks at each full minute while the page is visible, and
 // once when the page comes back.
 import { useSyncExternalStore } from 'react'
-import { appState, onAppState } from '../host/appState'
+import { appState, onAppState } from '../../host/appState'
 
 const MINUTE_MS = 60_000
 

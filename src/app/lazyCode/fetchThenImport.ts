@@ -2,7 +2,7 @@
 //
 // A browser remembers a script that it failed to import, and never asks for it again while the page lives. So the files
 // are fetched first, which may fail and be repeated at will; the import then finds them in the cache.
-import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from './fetchWithTimeout'
+import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../requests/fetchWithTimeout'
 
 const files = new Map<string, Promise<void>>()
 

@@ -1,8 +1,8 @@
 // New versions of the application. A build has a name: it stands in its page, and in version.json on the server.
-import { pageGlobal, reloadPage } from '../host/page'
-import { browserStorage } from '../host/stored/storage'
-import { asText } from '../schemas/values'
-import { fetchWithTimeout } from './fetchWithTimeout'
+import { pageGlobal, reloadPage } from '../../host/page'
+import { browserStorage } from '../../host/stored/storage'
+import { asText } from '../../schemas/values'
+import { fetchWithTimeout } from '../requests/fetchWithTimeout'
 
 /** The version that a reload was to bring last, and when. */
 const TRIED_KEY = 'tried_update'

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { toastStore } from './stores/toastStore'
+import { toastStore } from './toastStore'
 
 /** `text` is ready to be shown. Without one there is no toast. */
 export function showErrorToast(text: string, titleKey = 'login_error'): void {
