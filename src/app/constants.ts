@@ -5,7 +5,7 @@ export const IS_E2E = false
 
 export const WALLET_MENU_HIDDEN = true
 
-// The share of an item's duration from which it counts as watched.
+/** The share of an item's duration from which it counts as watched. */
 export const WATCHED_THRESHOLD = 0.95
 
 export const SEARCH_MIN_QUERY_LENGTH = 3

@@ -8,13 +8,13 @@ type Switch = boolean | null | undefined
 export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
   type !== 'Verticals' && (playDirectly ?? (isLiveType(type) || type === 'Games'))
 
-// Feeds are heard only on their own page.
+/** Feeds are heard only on their own page. */
 export const effectiveOpenMiniPlayer = (type = '', openMiniPlayer?: Switch) => {
   const audioType = findTypeConfig(type)?.audioType
   return openMiniPlayer === true && audioType !== undefined && audioType !== 'Feed'
 }
 
-// Types without a details page: opening the details plays.
+/** Types without a details page: opening the details plays. */
 export const navigateToDetailsPlays = (type = '') => {
   const config = findTypeConfig(type)
   return config !== undefined && !DETAILS_ROUTES.some(route => route === config.detailsRoute)
