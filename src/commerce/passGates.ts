@@ -38,7 +38,8 @@ export function passGates(press: GatedPress, goOn: () => void, hasCode = false):
     gates.offerPurchase(offered, type, () => {
       // The offer has forgotten it.
       if (hasCode) markParentalApproved(unlocked._id)
-      passGates(press, goOn, hasCode)
+      // What was paid for is never offered again by the same press.
+      passGates({ ...press, isClosed: { ...press.isClosed, payment: () => false } }, goOn, hasCode)
     })
   }
 }
