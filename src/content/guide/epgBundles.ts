@@ -11,6 +11,7 @@ import { readInParts } from '../catalogue/loading/parseInParts'
 import { checkIfAccessToContent, typesToLoad } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified, isFinal } from '../fetchJson'
+import { boundsOfDay } from './boundsOfDay'
 import { daysBeside, withDaysBeside } from './wholeDay'
 
 // Radio stations have their guide under a bundle key of its own.
@@ -104,7 +105,10 @@ export async function reloadEpg(): Promise<boolean> {
 }
 
 /** What `epgLoadedDate` of the store says of today's guide. In another time zone the day has other hours. */
-export const guideDayText = () => `${epgDateText()} ${new Date().getTimezoneOffset()}`
+export function guideDayText(): string {
+  const begin = new Date(boundsOfDay(Date.now()).from * 1000)
+  return `${epgDateText(begin)} ${new Date().getTimezoneOffset()}`
+}
 
 export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== guideDayText()
 
