@@ -16,7 +16,7 @@ export const SHOW_MORE_ITEM_THRESHOLD = 25
 
 export const PLAYER_AUTO_RESUME_TIMEOUT_MS = 1000
 export const HIDE_CONTROLS_TIMEOUT_MS = 5000
-export const AUDIO_CONTROLS_TIMEOUT_MS = 5000
+export const AUDIO_CONTROLS_TIMEOUT_MS = HIDE_CONTROLS_TIMEOUT_MS
 export const HERO_AUTOPLAY_TIMEOUT_MS = 8000
 /** A request for what a screen shows counts as failed after this. */
 export const ANSWER_LIMIT_MS = 10_000

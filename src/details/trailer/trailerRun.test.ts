@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { s } from '../../app/layout/sizes'
 import type { RemoteEvent } from '../../focus/moving/remote'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
@@ -119,7 +120,7 @@ test('a key that brings the controls back neither seeks nor pauses; those of a p
   vi.advanceTimersByTime(10_000)
   expect([areShown(), state()]).toEqual([true, 'paused'])
   key('playPause', 'down', 'up')
-  vi.advanceTimersByTime(5000)
+  vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS)
   expect([areShown(), state()]).toEqual([false, 'playing'])
 })
 
@@ -132,6 +133,6 @@ test('a dialog over the controls keeps them: the picture would take the focus fr
   vi.advanceTimersByTime(20_000)
   expect(areShown()).toBe(true)
   close()
-  vi.advanceTimersByTime(5000)
+  vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS)
   expect(areShown()).toBe(false)
 })
