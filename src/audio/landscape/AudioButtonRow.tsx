@@ -36,11 +36,11 @@ import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
 import type { AudioUIState } from '../screen/useAudioUI'
 import { useAudioStore } from '../service/audioStore'
 import type { AudioPlayerType } from '../service/audioTypes'
-import { kindOf } from '../service/kinds'
+import { kindOf, UNITS_WORDS } from '../service/kinds'
 import { repeat, setShuffleSetting } from '../service/queue'
 import { onNextAudio, onPreviousAudio } from '../service/steps'
 import { onForward, onPlayPause, onRewind, requestParentalUnlock } from '../service/transport'
-import { audioButtons, LIST_WORDS } from './audioButtons'
+import { audioButtons } from './audioButtons'
 import type { Side } from './NextPreviousInfo'
 
 type Props = {
@@ -128,7 +128,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     },
     list: {
       icon: rectangleHistory,
-      ...labelled(LIST_WORDS[type] ?? 'episodes', isAudio),
+      ...labelled(UNITS_WORDS[type], isAudio),
       onPress: () => setPanel(panel === list ? undefined : list),
     },
     settings: { icon: faGear, ...labelled('settings', false), onPress: () => setPanel('settings') },

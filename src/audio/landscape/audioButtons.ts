@@ -51,11 +51,3 @@ export function audioButtons(facts: ButtonFacts) {
     }),
   }
 }
-
-/** What the list of a kind is called, where it holds no episodes. */
-export const LIST_WORDS: Partial<Record<AudioPlayerType, string>> = {
-  Albums: 'tracks',
-  Audiobook: 'chapters',
-  Playlist: 'items',
-  Playlists: 'items',
-}

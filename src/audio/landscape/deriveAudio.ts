@@ -2,8 +2,10 @@ import { formatDuration } from '../../app/items/duration'
 import { episodeText, placeOnAlbum, trackText } from '../screen/nowPlayingData'
 import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
 
+type Announcement = { name: string; details: string }
+
 /** How the unit that would come next, or came before, is announced. A station isn't. */
-export function deriveAudio(state: AudioContentState, type: AudioPlayerType) {
+export function deriveAudio(state: AudioContentState, type: AudioPlayerType): Announcement | null {
   const { item, subItem } = state
   const name = subItem?.name ?? ''
   switch (type) {

@@ -8,17 +8,11 @@ import { getDescription } from '../lists/episodeFacts'
 import { SongTile } from '../lists/SongTile'
 import { playSongRow, type SongRow, songRows } from '../lists/songRows'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../service/audioTypes'
+import { UNITS_WORDS } from '../service/kinds'
 import { onSelectedItem } from '../service/steps'
 import { ChapterTile, PortraitPodcastEpisodeTile } from './spokenRows'
 
 type Props = { type: AudioPlayerType; state: AudioContentState; onChosen: () => void }
-
-const HEADINGS: Partial<Record<AudioPlayerType, string>> = {
-  Podcasts: 'episodes',
-  Audiobook: 'chapters',
-  Playlist: 'items',
-  Playlists: 'items',
-}
 
 export const Heading = (text: { testID: string; children: string | undefined }) => (
   <PlayerText {...text} size="text-2xl" bold style={{ marginBottom: s(20) }} />
@@ -26,7 +20,7 @@ export const Heading = (text: { testID: string; children: string | undefined }) 
 
 export const CollectionList = memo(function CollectionList(props: Props) {
   const { type, state } = props
-  const heading = HEADINGS[type]
+  const isHeadedByName = type === 'Albums' || type === 'Feed'
   return (
     <>
       <View testID="audio_portrait_about_view_container" style={{ marginHorizontal: s(24), marginTop: s(48) }}>
@@ -43,7 +37,7 @@ export const CollectionList = memo(function CollectionList(props: Props) {
           </>
         )}
         <Heading testID="audio_portrait_about_title_text_label_2">
-          {heading ? getTranslation(heading) : state.item?.name}
+          {isHeadedByName ? state.item?.name : getTranslation(UNITS_WORDS[type])}
         </Heading>
       </View>
       <View testID="audio_portrait_list" style={{ gap: s(4) }}>

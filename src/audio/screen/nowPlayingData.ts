@@ -34,7 +34,8 @@ export function placeOnAlbum({ item, subItem, subItemIndex = 0 }: AudioContentSt
 
 function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | undefined {
   const { item, subItem, program } = state
-  switch (effectiveType(type, state)) {
+  const kind = effectiveType(type, state)
+  switch (kind) {
     case 'Podcasts':
       return episodeText(subItem)
     case 'Radio':
@@ -45,9 +46,11 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
       return subItem?.parent_name
     case 'Feed':
       return subItem?.title
-    default:
+    case 'Albums':
       if (type === 'Albums') return trackText(item?.artist, subItem?.number || placeOnAlbum(state))
       return item?.artist && subItem?.number ? trackText(item.artist, subItem.number) : item?.artist
+    default:
+      return kind satisfies never
   }
 }
 

@@ -20,6 +20,17 @@ const KINDS: Record<Exclude<AudioPlayerType, 'Playlist'>, Kind> = {
   Playlists: { contentType: 'Playlists', isSpoken: false },
 }
 
+/** The text that names its list of units. That of a station is never shown. */
+export const UNITS_WORDS: Record<AudioPlayerType, string> = {
+  Albums: 'tracks',
+  Podcasts: 'episodes',
+  Radio: 'episodes',
+  Feed: 'episodes',
+  Audiobook: 'chapters',
+  Playlists: 'items',
+  Playlist: 'items',
+}
+
 /** In a viewer's playlist each entry behaves as its own kind does. */
 export const effectiveType = (type: AudioPlayerType, state?: AudioContentState) =>
   type === 'Playlist' ? (state?.entryType ?? 'Albums') : type

@@ -33,6 +33,8 @@ export function buildQueueForType(type: AudioPlayerType, state: AudioContentStat
       return item ? buildSingleEntryQueue(item) : undefined
     case 'Playlist':
       return state.queue
+    default:
+      return type satisfies never
   }
 }
 

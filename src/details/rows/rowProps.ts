@@ -34,11 +34,20 @@ export function headingOf({ item, type }: Subject): [logo?: string, name?: strin
   return item.program ? [item.program.l, item.program.n] : [undefined, item.name]
 }
 
-// A game has a page only when it was shared.
-const MEDIA_PAGES: readonly string[] = [S.Movie, S.Course, S.Short, S.Seasons, S.Podcast_Episode, 'Game']
+/** Each with the text that names its type. */
+const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
+  [S.Movie, 'movie'],
+  [S.Seasons, 'series'],
+  [S.Course, 'course'],
+  [S.Short, 'short'],
+  [S.Podcast_Episode, 'podcast'],
+  // It has a page only when it was shared.
+  [S.Game, undefined],
+])
 
 /** These show an item of the catalogue, with pictures and texts of its own. */
-export const isMediaPage = (type: string) => MEDIA_PAGES.includes(type)
+export const isMediaPage = (type: string) => MEDIA_PAGES.has(type)
+export const typeWordOf = (type: string) => MEDIA_PAGES.get(type)
 
 export const titleColor = (styling: DetailsStyling) => styling.texts?.title_color || ON_PAGE
 

@@ -1,16 +1,21 @@
 // What an album, a series or a course consists of.
+import { CONTENT_TYPE_CONFIG, type ContentTypeConfig } from '../../app/items/contentTypes'
 import type { MediaAsset } from './availability'
 
 export type Unit = MediaAsset & { images?: object | null; duration?: unknown }
 type Season = { episodes?: readonly Unit[] | null }
-type Lists = Partial<
-  Record<'songs' | 'episodes' | 'chapters' | 'lessons' | 'items' | 'contentItems', readonly Unit[] | null>
-> & { seasons?: readonly Season[] | null }
+type UnitsKey = NonNullable<ContentTypeConfig['unitsKey']>
+type Lists = Partial<Record<Exclude<UnitsKey, 'seasons'>, readonly Unit[] | null>> & {
+  seasons?: readonly Season[] | null
+}
+
+const UNITS_KEYS = Object.values(CONTENT_TYPE_CONFIG).flatMap(({ unitsKey }) => unitsKey ?? [])
 
 /** With a season's place, only that one. A film has none. */
 export function unitsOf(collection: object, seasonIndex?: number): Unit[] {
-  const { songs, episodes, chapters, lessons, items, contentItems, seasons } = collection as Lists
+  const lists = collection as Lists
+  const { seasons } = lists
   const chosen = seasonIndex === undefined ? seasons : seasons?.slice(seasonIndex, seasonIndex + 1)
   const ofSeasons = (chosen ?? []).flatMap(season => season.episodes ?? [])
-  return [songs, episodes, chapters, lessons, items, contentItems, ofSeasons].flatMap(list => list ?? [])
+  return UNITS_KEYS.flatMap(key => (key === 'seasons' ? ofSeasons : (lists[key] ?? [])))
 }

@@ -2,6 +2,7 @@
 
 import { isPhone } from '../../app/device/platform'
 import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { allows } from '../../app/operator/allows'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -14,7 +15,7 @@ import {
 } from '../../content/catalogue/profileLists'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { isMenuBackedSectionAllowed } from '../../menus/service/availability'
-import type { ContentItem } from '../../schemas/contentItem'
+import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { ElementEntry } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ON_PAGE } from '../../styles/pageColors'
@@ -26,22 +27,29 @@ export type LibraryType = { type: string; gridType: GridType }
 
 const PLAYLIST_KINDS = ['audio', 'video']
 
-const LIBRARY_CONTENT_TYPES = [
-  'Series',
-  'Movies',
-  'Channels',
-  'Music',
-  'Podcasts',
-  'Feeds',
-  'Courses',
-  'Shorts',
-  'Cams',
-  'Recordings',
-  'Radio',
-  'Games',
-  'Audiobooks',
-  'Verticals',
-]
+/** In the order in which viewers see them. Recordings have a section of their own, the operator's playlists have none. */
+const IS_IN_SECTIONS: Record<ContentTypeName, boolean> = {
+  Series: true,
+  Movies: true,
+  Channels: true,
+  Albums: true,
+  Podcasts: true,
+  RSSFeeds: true,
+  Courses: true,
+  Shorts: true,
+  Cams: true,
+  Radios: true,
+  Games: true,
+  Audiobooks: true,
+  Verticals: true,
+  Playlists: false,
+  Recordings: false,
+}
+
+/** By the names of their menus. */
+const LIBRARY_CONTENT_TYPES: readonly string[] = (Object.keys(IS_IN_SECTIONS) as ContentTypeName[])
+  .filter(type => IS_IN_SECTIONS[type])
+  .map(type => CONTENT_TYPE_CONFIG[type].listRoute)
 
 const IS_AVAILABLE: Record<Section, () => boolean> = {
   all: () => true,
@@ -57,9 +65,7 @@ export const getAvailableSections = (): Section[] =>
   (Object.keys(IS_AVAILABLE) as Section[]).filter(section => IS_AVAILABLE[section]())
 
 const knownTypes = () =>
-  LIBRARY_CONTENT_TYPES.filter(
-    type => type !== 'Recordings' && hasContentAdapter(type) && (isPhone() || !isMobileOnlyContentType(type)),
-  )
+  LIBRARY_CONTENT_TYPES.filter(type => hasContentAdapter(type) && (isPhone() || !isMobileOnlyContentType(type)))
 
 /** The sections that show rails, one for each type. */
 export const getLibrarySectionGroups = (): SectionGroup[] =>

@@ -10,7 +10,7 @@ import { FIELD_SHAPE, firstPicture } from '../../content/catalogue/audioImages'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { getCachedPlaylistParent, hasChildren, isPlaylistParentNotFound, parentOf } from './parentsCache'
+import { getCachedPlaylistParent, hasChildren, isPlaylistParentNotFound, parentOf, unitsKeyOf } from './parentsCache'
 import { entryKey, isSingleType, type PlaylistEntry, type SaveTarget } from './playlistModel'
 
 type ImageShape = 'widescreen' | 'square' | 'poster'
@@ -72,23 +72,15 @@ export type PlaylistUnitRow = Presented & {
 }
 
 function childrenOf(parent: ContentItem, type: string, season?: PlaylistEntry['season']): readonly UnitRecord[] {
-  switch (type) {
-    case 'Series': {
-      const { seasons = [] } = filterSeriesSeasons(parent, nowInSeconds(), customerCountry())
-      const chosen = season == null ? seasons : seasons.filter(({ number }) => Number(number) === Number(season))
-      return chosen.flatMap(({ episodes }) => (episodes ?? []) as UnitRecord[])
-    }
-    case 'Courses':
-      return (parent.lessons ?? []) as UnitRecord[]
-    case 'Podcasts':
-      return [...((parent.episodes ?? []) as UnitRecord[])].reverse()
-    case 'Albums':
-      return (parent.songs ?? []) as UnitRecord[]
-    case 'Audiobooks':
-      return (parent.chapters ?? []) as UnitRecord[]
-    default:
-      return []
+  const field = unitsKeyOf(type)
+  if (field === 'seasons') {
+    const { seasons = [] } = filterSeriesSeasons(parent, nowInSeconds(), customerCountry())
+    const chosen = season == null ? seasons : seasons.filter(({ number }) => Number(number) === Number(season))
+    return chosen.flatMap(({ episodes }) => (episodes ?? []) as UnitRecord[])
   }
+  const units = ((field && parent[field]) ?? []) as UnitRecord[]
+  // A podcast lists its newest episode first, and plays on towards it.
+  return type === 'Podcasts' ? [...units].reverse() : units
 }
 
 const TITLE_IMAGES = ['widescreen', 'background', 'square', 'poster']

@@ -62,9 +62,12 @@ export function parentOf({ type, id }: SaveTarget): ContentItem | undefined {
   return parent
 }
 
+/** The list of a title that holds its units. Nothing for a film, and for what no playlist takes. */
+export const unitsKeyOf = (type: string) => (kindForContentType(type) ? getTypeConfig(type).unitsKey : undefined)
+
 /** Also when nothing of them may be shown. */
 export function hasChildren(type: string, parent: ContentItem): boolean {
-  const field = kindForContentType(type) && getTypeConfig(type).unitsKey
+  const field = unitsKeyOf(type)
   if (!field) return true
   if (field === 'seasons') return parent.seasons?.some(({ episodes }) => episodes?.length) ?? false
   return Boolean((parent[field] as unknown[] | undefined)?.length)

@@ -1,5 +1,6 @@
 // What the page of a collection says about it.
 
+import { CONTENT_TYPE_CONFIG, type ContentTypeConfig } from '../../../app/items/contentTypes'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { inLanguage } from '../../../app/texts/inLanguage'
 import { getTranslation } from '../../../app/texts/texts'
@@ -9,16 +10,8 @@ import { buildPodcastMeta, getAudioArtistLink } from '../rows/rowTexts'
 
 /** Its songs, episodes, chapters or entries, in its own order. */
 export function unitsOf(collection: ContentItem): readonly CollectionUnit[] | undefined {
-  switch (collection._contentType) {
-    case 'Albums':
-      return collection.songs
-    case 'Podcasts':
-      return collection.episodes
-    case 'Audiobooks':
-      return collection.chapters
-    case 'Playlists':
-      return collection.items
-  }
+  const config: ContentTypeConfig | undefined = CONTENT_TYPE_CONFIG[collection._contentType]
+  return config?.audioType && config.unitsKey && collection[config.unitsKey]
 }
 
 /** By unit, whatever the search and the order; none where the operator shows no numbers. */

@@ -8,27 +8,9 @@ import { folded, foldedFor, isFoundIn, isSpelledApart } from '../../../app/texts
 import type { ContentItem } from '../../../schemas/contentItem'
 import { createVisibilityFilter } from '../../visibleItems'
 import { fromCatalogue } from '../catalogueItems'
+import { LIVE_KINDS, SEARCH_KINDS } from './searchKinds'
 
 export type SearchSuggestion = { name: string; type: string }
-
-/** In their order, with the type that each gets. Only televisions suggest, and those show neither reels nor games. */
-const SEARCH_SUGGESTION_SLOTS = [
-  ['movies', 'Movie'],
-  ['series', 'Series'],
-  ['music', 'Album'],
-  ['courses', 'Course'],
-  ['podcasts', 'Podcast'],
-  ['shorts', 'Short'],
-  ['feeds', 'Feed'],
-  ['audiobooks', 'Audiobook'],
-] as const
-
-/** The service doesn't know these. */
-const LIVE_SLOTS = new Map([
-  ['channels', { type: 'Channels', suggestion: 'Channel' }],
-  ['radio', { type: 'Radios', suggestion: 'Radio' }],
-  ['cams', { type: 'Cams', suggestion: 'Cam' }],
-])
 
 const liveItems = (type: string): ContentItem[] =>
   hasContentAdapter(type) ? [...getContentAdapter(type).getFlatList().values()] : []
@@ -49,12 +31,13 @@ export function getSuggestions(query: string): SearchSuggestion[] {
     if (typeof name === 'string' && name && !found.has(name)) found.set(name, { name, type })
   }
 
-  for (const [slot, type] of SEARCH_SUGGESTION_SLOTS) {
-    for (const hit of searchData[slot]) if (isVisible(fromCatalogue(hit))) add(hit.name, type)
+  for (const { slot, suggestion } of SEARCH_KINDS) {
+    if (!suggestion) continue
+    for (const hit of searchData[slot]) if (isVisible(fromCatalogue(hit))) add(hit.name, suggestion)
   }
   for (const song of songs) add(song.name, 'Song')
   for (const person of Object.values(people).flat()) add(person.name, 'Actor')
-  for (const { type, suggestion } of LIVE_SLOTS.values()) {
+  for (const { type, suggestion } of LIVE_KINDS) {
     for (const item of liveItems(type)) {
       if (isFoundIn(text, item.name ?? '') && isForThisAge(item)) add(item.name, suggestion)
     }
@@ -67,7 +50,7 @@ export function searchInContentData(slot: string): ContentItem[] {
   const { query, searchData } = searchStore.getState()
   const text = searchTextOf(query)
   if (!isSearchable(text)) return []
-  const live = LIVE_SLOTS.get(slot)
+  const live = LIVE_KINDS.find(kind => kind.slot === slot)
   if (live) return findLive(live.type, text).slice(0, SEARCH_RAIL_RESULT_LIMIT)
 
   const isVisible = createVisibilityFilter()

@@ -9,7 +9,7 @@ import { getTranslation } from '../../../app/texts/texts'
 import { isPlainObject } from '../../../schemas/values'
 import { resolveHeroParentalLabel, useBillingCountry } from '../../../tiles/meta/metaTags'
 import { usePageEpisode } from '../../service/pageEpisode'
-import { headingOf, isProgrammePage, type Subject } from '../rowProps'
+import { headingOf, isProgrammePage, type Subject, typeWordOf } from '../rowProps'
 
 export type Fact = { label: string; isBadge?: boolean }
 
@@ -21,14 +21,6 @@ type Reader = {
   /** Also with the year and the length of what is no film. */
   inFull?: boolean
 }
-
-const TYPE_WORDS = new Map<string, string>([
-  [S.Movie, 'movie'],
-  [S.Seasons, 'series'],
-  [S.Course, 'course'],
-  [S.Short, 'short'],
-  [S.Podcast_Episode, 'podcast'],
-])
 
 /** In the viewer's language, else in the first one. */
 export const textIn = (texts: readonly { l?: string; t?: string }[] | undefined, language: string): string =>
@@ -46,7 +38,7 @@ export function titleFacts(subject: Subject, reader: Reader) {
   // A series has its text and its year from the season.
   const told = type === S.Seasons ? item.seasons?.[seasonIndex] : item
   const isDated = inFull || type === S.Movie
-  const typeWord = TYPE_WORDS.get(type)
+  const typeWord = typeWordOf(type)
   const labels = [
     typeWord && getTranslation(typeWord),
     ...(item.genres ?? []).slice(0, 3).map(genre => getGenreLabel(genre, language)),

@@ -1,9 +1,10 @@
 // What is known of the title that a stream belongs to: for reports, for the system's display, and what plays with it.
+import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
-import type { ContentNavigation } from '../../../app/stores/contentNavigation'
 import { contentStore } from '../../../app/stores/contentStore'
 import { ContentType, MainType } from '../../../diagnostics/service/reports/names'
 import type { ReportContent } from '../../../diagnostics/service/reports/Reporting'
+import type { ContentTypeName } from '../../../schemas/contentItem'
 import type { SideLoadedTrack } from '../media/mediaTypes'
 import { buildContentTracks, type StreamTracks } from './sideLoadedTracks'
 import type { StreamSource } from './streamSource'
@@ -49,7 +50,8 @@ type Facts = {
   streams?: object
 }
 
-type Row = { names: string[]; state: keyof ContentNavigation; facts: (playing: Playing) => Facts | undefined }
+/** `names`: what streams of the type are called, after it or after its page. */
+type Row = { names: string[]; facts: (playing: Playing) => Facts | undefined }
 
 const { SONG, POD, LESSON } = ContentType
 
@@ -60,10 +62,10 @@ const onAir =
     return { kind, subname: name, subtitle: name, artist: name, streams: item.streams, ...more }
   }
 
-const ROWS: Row[] = [
-  {
+/** A programme of the past is no content type, but is reported as one. */
+const ROWS: Record<ContentTypeName | 'CatchupTV', Row | undefined> = {
+  Movies: {
     names: ['Movies', 'Movie'],
-    state: 'movieNav',
     facts: ({ item: { released, images, streams } }) => ({
       kind: [ContentType.MOVIE, MainType.MOVIE],
       subtitle: released,
@@ -73,9 +75,8 @@ const ROWS: Row[] = [
       streams,
     }),
   },
-  {
+  Series: {
     names: ['Series', 'Seasons'],
-    state: 'seriesNav',
     facts: ({ item, child, season }) =>
       child && {
         kind: [ContentType.EPISODE, MainType.SERIES],
@@ -89,9 +90,8 @@ const ROWS: Row[] = [
         streams: child.streams,
       },
   },
-  {
+  Courses: {
     names: ['Courses', 'Course'],
-    state: 'courseNav',
     facts: ({ item, child }) =>
       child && {
         kind: [LESSON, MainType.COURSE],
@@ -103,9 +103,8 @@ const ROWS: Row[] = [
         streams: child.streams,
       },
   },
-  {
+  Shorts: {
     names: ['Shorts', 'Short'],
-    state: 'shortNav',
     facts: ({ item }) => ({
       kind: [LESSON, MainType.COURSE],
       subtitle: '',
@@ -113,24 +112,21 @@ const ROWS: Row[] = [
       streams: item.streams,
     }),
   },
-  {
+  Channels: {
     names: ['Channels', 'Channel'],
-    state: 'channelNav',
     facts: onAir([ContentType.CHANNEL, MainType.CHANNEL], {
       hasAds: true,
       imageOptions: { width: 300, format: 'jpg' },
     }),
   },
-  {
+  CatchupTV: {
     names: ['CatchupTV', 'CatchupTV_Player'],
-    state: 'channelNav',
     facts: onAir([ContentType.CATCHUPTV, MainType.CATCHUPTV]),
   },
-  { names: ['Cams'], state: 'camNav', facts: onAir([ContentType.CAM, MainType.CAM], { hasAds: true }) },
-  { names: ['Radio', 'Radios'], state: 'radioNav', facts: onAir([ContentType.RADIO, MainType.RADIO]) },
-  {
+  Cams: { names: ['Cams'], facts: onAir([ContentType.CAM, MainType.CAM], { hasAds: true }) },
+  Radios: { names: ['Radio', 'Radios'], facts: onAir([ContentType.RADIO, MainType.RADIO]) },
+  Recordings: {
     names: ['Recordings', 'Recording'],
-    state: 'recordingNav',
     facts: ({ item: { name, streams }, programme }) =>
       programme && {
         kind: [ContentType.RECORDINGS, MainType.RECORDINGS],
@@ -142,23 +138,20 @@ const ROWS: Row[] = [
         streams,
       },
   },
-  {
+  Albums: {
     names: ['Albums', 'Music', 'Album'],
-    state: 'albumNav',
     facts: ({ item, child }) => ({ kind: [SONG, MainType.MUSIC], subname: child?.name, artist: item.artist }),
   },
-  {
+  Playlists: {
     names: ['Playlists'],
-    state: 'playlistsNav',
     facts: ({ child }) => ({
       kind: child?.type === 'episode' ? [POD, MainType.PODCAST] : [SONG, MainType.MUSIC],
       subname: child?.name,
       artist: child?.name,
     }),
   },
-  {
+  Podcasts: {
     names: ['Podcasts', 'Podcast'],
-    state: 'podcastNav',
     facts: ({ child }) => ({
       kind: [POD, MainType.PODCAST],
       subname: child?.name,
@@ -166,9 +159,8 @@ const ROWS: Row[] = [
       tracks: child?.streams,
     }),
   },
-  {
+  Audiobooks: {
     names: ['Audiobooks', 'Audiobook'],
-    state: 'audiobookNav',
     facts: ({ item, child }) => ({
       kind: [POD, MainType.PODCAST],
       subname: child?.name,
@@ -177,9 +169,8 @@ const ROWS: Row[] = [
       image: item.images?.poster ?? '',
     }),
   },
-  {
+  RSSFeeds: {
     names: ['Feeds', 'Feed'],
-    state: 'feedNav',
     facts: ({ item, child }) => ({
       kind: [POD, MainType.PODCAST],
       subname: child?.title,
@@ -188,7 +179,11 @@ const ROWS: Row[] = [
       image: child?.thumbnail || child?.image || item.images?.square,
     }),
   },
-]
+  Verticals: undefined,
+  Games: undefined,
+}
+
+const TYPES = Object.keys(ROWS) as (keyof typeof ROWS)[]
 
 type State = { item?: Item; channel?: Item; subItem?: Item; season?: Item; program?: Playing['programme'] }
 
@@ -200,10 +195,12 @@ export function getMetadata(
   /** What plays, where that isn't what the type's navigation state names. */
   own?: object,
 ): PlayerMetadata | undefined {
-  const row = stream && ROWS.find(({ names }) => names.includes(stream.contentType))
+  const type = stream && TYPES.find(one => ROWS[one]?.names.includes(stream.contentType))
+  const row = type && ROWS[type]
   if (!row) return undefined
-  const state = (own ?? contentStore.getState()[row.state]) as State
-  const item = row.state === 'recordingNav' ? state.channel : state.item
+  const { navKey } = CONTENT_TYPE_CONFIG[type === 'CatchupTV' ? 'Channels' : type]
+  const state = (own ?? contentStore.getState()[navKey]) as State
+  const item = type === 'Recordings' ? state.channel : state.item
   const playing = item && {
     item,
     child: state.subItem ?? undefined,
