@@ -80,6 +80,22 @@ test('the arrows find a rail that has come between two others', async ({ page, r
   await remote.expectFocus('library-watchlist-Movies-0')
 })
 
+test('when the last title of a rail goes, what was below the window shows', async ({ page, remote, signedIn }) => {
+  const favorites = { series: ['s1'], movies: ['m25'], channels: ['ch1'], podcasts: ['p1'] }
+  await changeProfile(page, { favorites, watchings: {} })
+  await signedIn('My Library')
+  await remote.expectFocus('library-favorites-Series-0')
+  const channel = front(page).locator('[data-focus-key="library-favorites-Channels-0"]')
+  await expect(channel).toBeHidden()
+  await page.keyboard.down('Enter')
+  await remote.expectFocus('quickmenu-favorite')
+  await page.keyboard.up('Enter')
+  await remote.press('select')
+  await remote.expectFocus('library-favorites-Movies-0')
+  await expect(channel).toBeInViewport()
+  await expect(channel).toBeVisible()
+})
+
 test('past searches search again or go, and then the page leads to the search', async ({
   page,
   remote,

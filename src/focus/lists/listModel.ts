@@ -139,6 +139,8 @@ export class ListModel<T> implements Cells, Scroller {
       if (!isPlaced && (!this.#focused || (this.#horizontal && this.#scrollOffset() === 0))) this.#scrollToStart()
       isPlaced = true
       this.#keepInPlace()
+      // Rows also shrink and go by themselves, and those below them come into view.
+      this.#showNear()
       if (size === this.#viewportSize) return
       this.#viewportSize = size
       this.#catchUpSoon()
@@ -221,6 +223,8 @@ export class ListModel<T> implements Cells, Scroller {
       if (isFar !== cell.hasAttribute(FAR)) cell.toggleAttribute(FAR, isFar)
     }
     if (hasNews) afterFrame(imageLoadGate.lookAgain)
+    const drawn = this.#drawn
+    if (near.first < drawn.first || Math.min(near.end, this.lineCount) > drawn.end) this.#catchUpSoon()
   }
 
   #isFar = (line: number) => this.#near !== undefined && (line < this.#near.first || line >= this.#near.end)
