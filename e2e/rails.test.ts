@@ -363,7 +363,7 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
     await remote.expectFocus('profile-0')
     await remote.press('right', 'right', 'select')
     await expect(railOf(page, 'Live now')).toBeAttached()
-    await expect(page.locator('[data-rail]:visible').nth(1)).toBeAttached()
+    await expect(front(page).locator('[data-rail]').nth(1)).toBeAttached()
     expect(await page.getByLabel(FROM_TWELVE).count()).toBe(0)
   })
 
