@@ -25,9 +25,12 @@ type Props = {
 }
 
 export function RailRow(props: Props) {
+  const { row, index, onFailure } = props
+  // A rail further down is drawn while the viewer is at the top: its missing code must not take the page from them.
+  const place = row.isRail && index > 0 ? 'overlay' : 'element'
   return (
-    <ErrorBoundary place="element" resetKey={props.row.styling} onError={props.onFailure}>
-      <AwaitedRow focusKey={rowKey(props.index)}>
+    <ErrorBoundary place={place} resetKey={row.styling} onError={onFailure}>
+      <AwaitedRow focusKey={rowKey(index)}>
         <DrawnRow {...props} />
       </AwaitedRow>
     </ErrorBoundary>
