@@ -11,7 +11,7 @@ import type { Category, FlatList } from '../stores/catalogueIngest'
 import type { ContentNavigation } from '../stores/contentNavigation'
 import type { EditedCategory, HydratedBundle } from '../stores/contentStore'
 import type { FullProfile } from '../stores/profileStore'
-import type { ContentNavKey, ContentTypeConfig } from './contentTypes'
+import type { ContentNavKey, ContentTypeConfig, PlayedUnit } from './contentTypes'
 
 export type TileShape = 'Widescreen' | 'Rectangle' | 'Square' | 'Round'
 type AudioShape = 'square' | 'widescreen' | 'poster'
@@ -77,11 +77,7 @@ export type WatchingChange = {
   /** Seconds. */
   duration?: number
   position?: number
-  props?: Partial<
-    Record<'episode' | 'lesson' | 'song' | 'podcastEpisode' | 'chapter' | 'feedItem' | 'verticalsEpisode', PlayedChild>
-  > & {
-    program?: EpgProgram
-  }
+  props?: Partial<Record<PlayedUnit, PlayedChild>> & { program?: EpgProgram }
   /** Only the copy changes, not the category that shows the current profile's list. */
   leavesCategories?: boolean
 }

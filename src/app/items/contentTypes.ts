@@ -20,6 +20,8 @@ type Facts = {
   audioType: string | undefined
   /** The list of an item that holds its parts. */
   unitsKey: string | undefined
+  /** What the viewer's progress calls the part that was played. */
+  playedUnit: string | undefined
 }
 
 // Most keys follow from the type's plural and singular words. The others are stored names and stay as they are.
@@ -54,6 +56,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: undefined,
     unitsKey: undefined,
+    playedUnit: undefined,
   }),
   Series: row('series', 'series', {
     aliases: ['Seasons', 'series'],
@@ -65,6 +68,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: undefined,
     unitsKey: 'seasons',
+    playedUnit: 'episode',
   }),
   Channels: row('channels', 'channel', {
     aliases: ['Program', 'Programs', 'Channel', 'CatchupTV_Player', 'CatchupTV', 'channels'],
@@ -76,6 +80,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: true,
     audioType: undefined,
     unitsKey: undefined,
+    playedUnit: undefined,
   }),
   Radios: row('radios', 'radio', {
     flatListKey: 'radioListFlat',
@@ -88,6 +93,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: true,
     audioType: 'Radio',
     unitsKey: undefined,
+    playedUnit: undefined,
   }),
   Cams: row('cams', 'cam', {
     aliases: ['Cam', 'cams'],
@@ -99,6 +105,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: true,
     audioType: undefined,
     unitsKey: undefined,
+    playedUnit: undefined,
   }),
   Podcasts: row('podcasts', 'podcast', {
     aliases: ['Podcast', 'Podcast_Episode', 'podcasts'],
@@ -110,6 +117,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: 'Podcasts',
     unitsKey: 'episodes',
+    playedUnit: 'podcastEpisode',
   }),
   Albums: row('albums', 'album', {
     profileKey: 'music',
@@ -122,6 +130,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: 'Albums',
     unitsKey: 'songs',
+    playedUnit: 'song',
   }),
   Shorts: row('shorts', 'short', {
     aliases: ['Short', 'Short_Player', 'shorts'],
@@ -133,6 +142,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: undefined,
     unitsKey: undefined,
+    playedUnit: undefined,
   }),
   Verticals: row('verticals', 'vertical', {
     navKey: 'verticalsNav',
@@ -145,6 +155,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: undefined,
     unitsKey: 'contentItems',
+    playedUnit: 'verticalsEpisode',
   }),
   Courses: row('courses', 'course', {
     aliases: ['Course', 'courses'],
@@ -156,6 +167,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: undefined,
     unitsKey: 'lessons',
+    playedUnit: 'lesson',
   }),
   Games: row('games', 'game', {
     aliases: ['Game', 'Game_Webview', 'games'],
@@ -167,6 +179,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: undefined,
     unitsKey: undefined,
+    playedUnit: undefined,
   }),
   // The parts of a feed aren't in the catalogue.
   RSSFeeds: row('feeds', 'feed', {
@@ -181,6 +194,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: 'Feed',
     unitsKey: undefined,
+    playedUnit: 'feedItem',
   }),
   Audiobooks: row('audiobooks', 'audiobook', {
     aliases: ['Audiobook', 'audiobooks'],
@@ -192,6 +206,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: 'Audiobook',
     unitsKey: 'chapters',
+    playedUnit: 'chapter',
   }),
   // The operator's; those of the viewer are no content type.
   Playlists: row('playlists', 'playlist', {
@@ -205,6 +220,7 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: 'Playlists',
     unitsKey: 'items',
+    playedUnit: undefined,
   }),
   // Recordings share the data of the channels, and the look of their player.
   Recordings: row('channels', 'recording', {
@@ -217,10 +233,15 @@ export const CONTENT_TYPE_CONFIG = {
     isLive: false,
     audioType: undefined,
     unitsKey: undefined,
+    playedUnit: undefined,
   }),
 } satisfies Record<ContentTypeName, Facts>
 
 export const CONTENT_TYPES = Object.keys(CONTENT_TYPE_CONFIG) as ContentTypeName[]
+
+export const PLAYED_UNITS: readonly PlayedUnit[] = CONTENT_TYPES.flatMap(
+  type => CONTENT_TYPE_CONFIG[type].playedUnit ?? [],
+)
 
 const typeNames: ReadonlySet<string> = new Set(CONTENT_TYPES)
 export const isContentType = (name: string | undefined): name is ContentTypeName => typeNames.has(name ?? '')
@@ -229,6 +250,7 @@ export type ContentTypeConfig = (typeof CONTENT_TYPE_CONFIG)[ContentTypeName]
 export type BundleKey = ContentTypeConfig['bundleKey']
 export type FlatListKey = ContentTypeConfig['flatListKey']
 export type ContentNavKey = ContentTypeConfig['navKey']
+export type PlayedUnit = NonNullable<ContentTypeConfig['playedUnit']>
 
 const configs = new Map<string, ContentTypeConfig>(Object.entries(CONTENT_TYPE_CONFIG))
 for (const config of Object.values(CONTENT_TYPE_CONFIG)) configs.set(config.listRoute, config)

@@ -23,7 +23,7 @@ export function watchedPercent(position: number, duration: number): number | nul
 /** In percent, of a unit of the podcast, book or feed that plays. Null where it was never begun. */
 export function useWatchingStatus(unitId: string | undefined): number | null {
   const _id = useAudioStore(state => state.contentState?.item?._id)
-  const _contentType = useAudioStore(({ type, contentState }) => type && kindOf(type, contentState).progress?.type)
+  const _contentType = useAudioStore(({ type, contentState }) => type && kindOf(type, contentState).progressType)
   return useProfileStore(() => {
     const child = findChild(watchingStatus({ _id, _contentType }), unitId ?? '')
     return child ? watchedPercent(Number(child.position), Number(child.duration)) : null

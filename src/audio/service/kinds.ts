@@ -1,5 +1,6 @@
 // What differs between the kinds of sound.
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
+import type { ContentTypeName } from '../../schemas/contentItem'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './audioTypes'
 
 type Kind = {
@@ -7,16 +8,16 @@ type Kind = {
   contentType: string
   /** Goes on where it stopped, and keeps the speed that the listener chose. */
   isSpoken: boolean
-  /** The list of the profile that keeps its progress, and what a unit is called there. */
-  progress?: { type: string; child?: 'song' | 'podcastEpisode' | 'feedItem' | 'chapter' }
+  /** The type under which the profile keeps its progress. */
+  progressType?: ContentTypeName
 }
 
 const KINDS: Record<Exclude<AudioPlayerType, 'Playlist'>, Kind> = {
-  Albums: { contentType: 'Albums', isSpoken: false, progress: { type: 'Albums', child: 'song' } },
-  Podcasts: { contentType: 'Podcasts', isSpoken: true, progress: { type: 'Podcasts', child: 'podcastEpisode' } },
-  Radio: { contentType: 'Radios', isSpoken: false, progress: { type: 'Radios' } },
-  Feed: { contentType: 'Feeds', isSpoken: true, progress: { type: 'RSSFeeds', child: 'feedItem' } },
-  Audiobook: { contentType: 'Audiobooks', isSpoken: true, progress: { type: 'Audiobooks', child: 'chapter' } },
+  Albums: { contentType: 'Albums', isSpoken: false, progressType: 'Albums' },
+  Podcasts: { contentType: 'Podcasts', isSpoken: true, progressType: 'Podcasts' },
+  Radio: { contentType: 'Radios', isSpoken: false, progressType: 'Radios' },
+  Feed: { contentType: 'Feeds', isSpoken: true, progressType: 'RSSFeeds' },
+  Audiobook: { contentType: 'Audiobooks', isSpoken: true, progressType: 'Audiobooks' },
   Playlists: { contentType: 'Playlists', isSpoken: false },
 }
 

@@ -1,6 +1,7 @@
 // How far a profile has got in what it listens to.
 
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { allows } from '../../app/operator/allows'
 import { Navigation } from '../../app/routes/navigation'
 import { findChild } from '../../content/playback/watchingEntries'
@@ -13,9 +14,9 @@ import { type PlayingUnit, playingUnit } from './playingUnit'
 
 /** Music always starts at its beginning. */
 export function startPositionOf(type: AudioPlayerType, state: AudioContentState): number {
-  const { isSpoken, progress } = kindOf(type, state)
+  const { isSpoken, progressType } = kindOf(type, state)
   if (!isSpoken) return 0
-  const entry = watchingStatus({ _id: state.item?._id, _contentType: progress?.type })
+  const entry = watchingStatus({ _id: state.item?._id, _contentType: progressType })
   return resumePosition(findChild(entry, progressId(state.subItem) ?? ''))
 }
 
@@ -49,15 +50,16 @@ function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | un
   if (!unit || !wasHeard(unit, minDwellMs)) return undefined
   const { type, state, duration, position } = unit
   const { item, subItem, subItemIndex: childIndex = 0 } = state
-  const { progress } = kindOf(type, state)
+  const { progressType } = kindOf(type, state)
   const isKept = allows('watchlist') && (duration > 0 || type === 'Radio')
-  if (!item || !progress || !isKept) return undefined
+  if (!item || !progressType || !isKept) return undefined
   unit.savedAt = Date.now()
   unit.savedPosition = position
   const _id = progressId(subItem)
-  const child = progress.child && _id && { [progress.child]: { _id, childIndex } }
+  const { playedUnit } = CONTENT_TYPE_CONFIG[progressType]
+  const child = playedUnit && _id && { [playedUnit]: { _id, childIndex } }
   return {
-    data: { ...item, _contentType: progress.type },
+    data: { ...item, _contentType: progressType },
     isWatching: false,
     duration,
     position,

@@ -30,7 +30,7 @@ import { checkIfAccessToContent } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
 import { effectiveOpenMiniPlayer, effectivePlayDirectly } from '../playback/playRules'
-import { storedProgress } from '../playback/watchingEntries'
+import { childList, storedProgress, withPlayedChild } from '../playback/watchingEntries'
 import { createVisibilityFilter } from '../visibleItems'
 import { prepareItem } from './prepareItem'
 
@@ -243,9 +243,11 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return { _id, name, images, parental, ...this.watchedPart(change, previous) } as WatchingEntry
   }
 
-  // Types whose children are watched one by one keep a record of each.
-  protected watchedPart(change: WatchingChange, _previous?: WatchingEntry): WatchedPart {
-    return { kind: 'scalar', progress: storedProgress(change) }
+  // Types whose parts are watched one by one keep a record of each.
+  protected watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
+    const { playedUnit } = this.config
+    if (!playedUnit) return { kind: 'scalar', progress: storedProgress(change) }
+    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.[playedUnit], change) }
   }
 
   linkTarget(id: string): LinkTarget | undefined {

@@ -1,20 +1,12 @@
 // A course plays lesson by lesson.
-import type {
-  LatestItem,
-  PlayOptions,
-  PressStyling,
-  SubItemOptions,
-  WatchingChange,
-} from '../../app/items/adapterTypes'
+import type { LatestItem, PlayOptions, PressStyling, SubItemOptions } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import type { ContentItem } from '../../schemas/contentItem'
-import type { WatchingEntry } from '../../schemas/watchings'
 import { getLatestEntry } from '../playback/latestEntry'
 import { pressAndWait } from '../playback/miniPlayerPress'
 import { buildCourseQueue } from '../playback/queueBuilders'
-import { childList, withPlayedChild } from '../playback/watchingEntries'
-import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+import { BaseContentAdapter } from './baseContentAdapter'
 import { stampCourseSubItems } from './subItemStamps'
 
 type Lesson = ContentNavigation['courseNav']['subItems'][number]
@@ -75,9 +67,5 @@ export class CourseAdapter extends BaseContentAdapter<'Courses'> {
     if (!course || index < 0) this.navigateToDetails(item)
     else if (play) this.play(course, { index })
     else Navigation.push(this.detailsRoute, { contentId: item._id, episodeId: latestId })
-  }
-
-  protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
-    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.lesson, change) }
   }
 }

@@ -1,10 +1,8 @@
-import type { AdapterUiConfig, WatchingChange } from '../../app/items/adapterTypes'
+import type { AdapterUiConfig } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import type { ContentItem } from '../../schemas/contentItem'
-import type { WatchingEntry } from '../../schemas/watchings'
 import { findFeedIndexAndCategoryIndex } from '../catalogue/itemPosition'
-import { childList, withPlayedChild } from '../playback/watchingEntries'
-import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+import { BaseContentAdapter } from './baseContentAdapter'
 
 /** It only opens a feed's page, which reads the feed and plays its episodes. */
 export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
@@ -37,9 +35,5 @@ export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
 
   play(item: ContentItem): void {
     this.navigateToDetails(item)
-  }
-
-  protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
-    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.feedItem, change) }
   }
 }

@@ -1,5 +1,5 @@
 // A series never plays as a whole: its episodes do.
-import type { LatestItem, PressStyling, SubItemOptions, WatchingChange } from '../../app/items/adapterTypes'
+import type { LatestItem, PressStyling, SubItemOptions } from '../../app/items/adapterTypes'
 import { customerCountry } from '../../app/items/ageRating'
 import { isReleased } from '../../app/items/releaseWindow'
 import { Navigation } from '../../app/routes/navigation'
@@ -7,12 +7,10 @@ import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { isCached } from '../../downloads/service/cachedItems'
 import type { ContentItem } from '../../schemas/contentItem'
-import type { WatchingEntry } from '../../schemas/watchings'
 import { findChildIndexByIdOrNumber, getLatestEntry } from '../playback/latestEntry'
 import { pressAndWait } from '../playback/miniPlayerPress'
 import { buildSeriesQueue } from '../playback/queueBuilders'
-import { childList, withPlayedChild } from '../playback/watchingEntries'
-import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+import { BaseContentAdapter } from './baseContentAdapter'
 import { stampSeriesSubItems } from './subItemStamps'
 
 type Season = ContentNavigation['seriesNav']['seasons'][number]
@@ -97,10 +95,6 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
   // Without a connection only a downloaded episode can play, with which its series was stored.
   private async withSeasons(item: ContentItem, playsOffline: boolean): Promise<ContentItem | undefined> {
     return deviceStore.getState().isConnectedToNetwork || playsOffline ? this.fetchDetails(item._id) : undefined
-  }
-
-  protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
-    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.episode, change) }
   }
 }
 

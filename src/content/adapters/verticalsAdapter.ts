@@ -1,10 +1,6 @@
-// A reel has no details page: whatever opens it plays it, alone or with the feed behind it.
-import type { WatchingChange } from '../../app/items/adapterTypes'
 import type { ContentItem } from '../../schemas/contentItem'
-import type { WatchingEntry } from '../../schemas/watchings'
 import { getVerticalsType, type ReelsPlayMode } from '../../verticals/service/reel'
-import { childList, withPlayedChild } from '../playback/watchingEntries'
-import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+import { BaseContentAdapter } from './baseContentAdapter'
 
 export class VerticalsAdapter extends BaseContentAdapter<'Verticals'> {
   readonly type = 'Verticals'
@@ -32,9 +28,5 @@ export class VerticalsAdapter extends BaseContentAdapter<'Verticals'> {
   override filterGridItems(items: ContentItem[]): ContentItem[] {
     const { browseType } = this.getNavState()
     return items.filter(item => getVerticalsType(item) === browseType)
-  }
-
-  protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
-    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.verticalsEpisode, change) }
   }
 }

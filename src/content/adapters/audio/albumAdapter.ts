@@ -17,7 +17,6 @@ function resolveAlbumSiblings(albums: ContentItem[], album: ContentItem) {
 
 class AlbumAdapter extends CollectionAdapter<'Albums'> {
   readonly type = 'Albums'
-  protected readonly childKey = 'song'
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
     top10TileShape: 'Square',

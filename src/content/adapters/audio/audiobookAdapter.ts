@@ -8,7 +8,6 @@ type Chapter = NonNullable<ContentItem['chapters']>[number]
 
 export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
   readonly type = 'Audiobooks'
-  protected readonly childKey = 'chapter'
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
     mixedTileShape: 'Rectangle',

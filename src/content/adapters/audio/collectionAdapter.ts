@@ -2,20 +2,14 @@
 // and the catalogue may hold them without their units.
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../app/constants'
 import { Event } from '../../../app/event'
-import type { WatchingChange } from '../../../app/items/adapterTypes'
 import { Navigation } from '../../../app/routes/navigation'
 import type { ContentItem } from '../../../schemas/contentItem'
-import type { WatchingEntry } from '../../../schemas/watchings'
 import { beginMiniPlayerPress, hasMiniPlayer, pressAndWait } from '../../playback/miniPlayerPress'
-import { childList, withPlayedChild } from '../../playback/watchingEntries'
-import { BaseContentAdapter, type WatchedPart } from '../baseContentAdapter'
+import { BaseContentAdapter } from '../baseContentAdapter'
 
 export abstract class CollectionAdapter<
   Type extends 'Albums' | 'Podcasts' | 'Audiobooks' | 'Playlists',
 > extends BaseContentAdapter<Type> {
-  // What a unit is called in a change of the watching list. Without it only the collection is kept.
-  protected abstract readonly childKey: 'song' | 'podcastEpisode' | 'chapter' | undefined
-
   protected get unitsKey() {
     return this.config.unitsKey
   }
@@ -65,10 +59,5 @@ export abstract class CollectionAdapter<
     const params = { contentId: this.getNavState().item?._id }
     if (replaces) Navigation.replace(this.detailsRoute, params, true)
     else Navigation.push(this.detailsRoute, params)
-  }
-
-  protected override watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
-    if (!this.childKey) return super.watchedPart(change, previous)
-    return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.[this.childKey], change) }
   }
 }

@@ -9,7 +9,6 @@ type Entry = NonNullable<ContentItem['items']>[number]
 
 class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
   readonly type = 'Playlists'
-  protected readonly childKey = undefined
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
     top10TileShape: 'Square',

@@ -25,7 +25,6 @@ function episodeOf(details: ContentItem | undefined, episodeId: string): Latest 
 
 class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
   readonly type = 'Podcasts'
-  protected readonly childKey = 'podcastEpisode'
   readonly uiConfig: AdapterUiConfig = {
     ...this.baseUIConfig,
     top10TileShape: 'Square',

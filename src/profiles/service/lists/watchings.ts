@@ -3,11 +3,12 @@
 import { WATCHED_THRESHOLD } from '../../../app/constants'
 import type { ContentAdapter } from '../../../app/items/adapterTypes'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
+import { PLAYED_UNITS } from '../../../app/items/contentTypes'
 import { allows } from '../../../app/operator/allows'
 import { findChild } from '../../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../../schemas/watchings'
 import { changeCurrentProfile, changeCurrentProfileSoon } from '../pendingIntents'
-import { CHILD_FIELDS, type WatchingCall } from '../sync/changes'
+import type { WatchingCall } from '../sync/changes'
 import { hintOf, type ItemRef, membershipIntent } from '../sync/listedItem'
 
 type Call = Omit<WatchingCall, 'data'> & { data: ItemRef }
@@ -16,7 +17,7 @@ const isToggleShape = (call: Call) =>
   call.duration === undefined &&
   call.position === undefined &&
   !call.program &&
-  !CHILD_FIELDS.some(field => call[field])
+  !PLAYED_UNITS.some(field => call[field])
 
 /**
  * Without a position or a child, the item goes on the list or off it; otherwise this is how far it was watched. Either

@@ -1,6 +1,7 @@
 // Everything that can be done to a viewer's documents, as plain data that can wait on the device. A change says what
 // is to be true afterwards, so it may be applied again when nobody knows whether a write arrived.
 import type { CatalogItemRef, PlayedChild } from '../../../app/items/adapterTypes'
+import { PLAYED_UNITS, type PlayedUnit } from '../../../app/items/contentTypes'
 import type { CategoryChange } from '../../../playlists/service/categoryModel'
 import { type PlaylistMutation, playlistMutationKey } from '../../../playlists/service/playlistModel'
 import type { EpgProgram } from '../../../schemas/epg'
@@ -15,17 +16,7 @@ export type Recommendation = MemberOf<'recommendations'>
 
 type ListedItem = CatalogItemRef & { _id: string; _contentType: string }
 
-export const CHILD_FIELDS = [
-  'episode',
-  'podcastEpisode',
-  'song',
-  'lesson',
-  'chapter',
-  'feedItem',
-  'verticalsEpisode',
-] as const
-
-export type WatchingCall = Partial<Record<(typeof CHILD_FIELDS)[number], PlayedChild>> & {
+export type WatchingCall = Partial<Record<PlayedUnit, PlayedChild>> & {
   data: ListedItem
   /** True takes the item off the list. */
   isWatching: boolean
@@ -98,7 +89,7 @@ export type Waiting<Kind extends Change = Change> = Kind &
 
 /** The programme, episode or song that was played of an item. */
 export const partOf = (watched: WatchingCall): string | undefined =>
-  watched.program?.i ?? CHILD_FIELDS.map(field => watched[field]?._id).find(Boolean)
+  watched.program?.i ?? PLAYED_UNITS.map(field => watched[field]?._id).find(Boolean)
 
 /** Of two changes with one key, the later makes the earlier needless. Changes without a key all count. */
 function intentKey(change: Change): string | undefined {
