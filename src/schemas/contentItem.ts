@@ -30,6 +30,40 @@ export const SCHEMA_BY_CONTENT_TYPE: typeof shapes = Object.assign(Object.create
 
 export type ContentTypeName = keyof typeof shapes
 
+/** What the service's records of a title, a season or a part hold: streams in blocks by type, and a list of parts. */
+export type RecordLevel = {
+  streamKey?: string
+  children?: { key: string; level: RecordLevel }
+  dropsTrailers?: boolean
+}
+
+const level = (streamKey: string, childrenKey?: string): RecordLevel =>
+  childrenKey ? { streamKey, children: { key: childrenKey, level: { streamKey } } } : { streamKey }
+
+const episodes: RecordLevel = { streamKey: 'series', dropsTrailers: true }
+
+export const RECORD_LEVELS: Record<ContentTypeName, RecordLevel | undefined> = {
+  Movies: level('movies'),
+  Series: {
+    streamKey: 'series',
+    children: { key: 'seasons', level: { children: { key: 'episodes', level: episodes } } },
+  },
+  Channels: level('channels'),
+  Cams: level('cams'),
+  Radios: level('radios'),
+  Podcasts: level('podcasts', 'episodes'),
+  Albums: level('albums', 'songs'),
+  Shorts: level('shorts'),
+  Verticals: level('shorts', 'contentItems'),
+  Courses: level('courses', 'lessons'),
+  Audiobooks: level('audiobooks', 'chapters'),
+  // These have no streams of their own.
+  Games: undefined,
+  RSSFeeds: undefined,
+  Playlists: undefined,
+  Recordings: undefined,
+}
+
 type Items = { [Name in ContentTypeName]: Received<z.output<(typeof shapes)[Name]>> }
 export type ContentItemOf<Name extends ContentTypeName> = Readable<Items[Name], Items[ContentTypeName]>
 

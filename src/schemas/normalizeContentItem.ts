@@ -4,16 +4,9 @@
 // A whole catalogue passes through here, so each item is copied in one walk that applies all rules on its way.
 import * as z from 'zod/mini'
 import { normalizePlaylistItems } from './cataloguePlaylist'
-import { type ContentItem, type ContentTypeName, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
+import { type ContentItem, RECORD_LEVELS, type RecordLevel, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
 import { settle } from './settle'
 import { asFlag, asText, isPlainObject, type PlainObject } from './values'
-
-/** What a record of an item holds: streams in blocks by type, and a list of children. */
-interface Level {
-  streamKey?: string
-  children?: { key: string; level: Level }
-  omittedFromStreams?: ReadonlySet<string>
-}
 
 // "__proto__" would give the copy another prototype.
 const DEPRECATED_ITEM_KEYS = new Set([
@@ -28,33 +21,7 @@ const STREAM_IDS_AND_TRAILERS = and('_id', 'is_atsc', 'trailer', 'trailer_apple'
 const TOP_KEYS = and('parental', 'payperview', 'provider', 'genres', 'ribbons', 'releaseschedule', 'releaseschedules')
 const TOP_KEYS_AND_TRAILERS = new Set([...TOP_KEYS, 'trailer', 'trailer_apple'])
 
-const level = (streamKey: string, childrenKey?: string): Level =>
-  childrenKey ? { streamKey, children: { key: childrenKey, level: { streamKey } } } : { streamKey }
-
-const episodes: Level = { streamKey: 'series', omittedFromStreams: STREAM_IDS_AND_TRAILERS }
-
-const LEVELS: Record<ContentTypeName, Level | undefined> = {
-  Movies: level('movies'),
-  Series: {
-    streamKey: 'series',
-    children: { key: 'seasons', level: { children: { key: 'episodes', level: episodes } } },
-  },
-  Channels: level('channels'),
-  Cams: level('cams'),
-  Radios: level('radios'),
-  Podcasts: level('podcasts', 'episodes'),
-  Albums: level('albums', 'songs'),
-  Shorts: level('shorts'),
-  Verticals: level('shorts', 'contentItems'),
-  Courses: level('courses', 'lessons'),
-  Audiobooks: level('audiobooks', 'chapters'),
-  // These have no streams of their own.
-  Games: undefined,
-  RSSFeeds: undefined,
-  Playlists: undefined,
-  Recordings: undefined,
-}
-const LEVEL_BY_CONTENT_TYPE = new Map<string, Level | undefined>(Object.entries(LEVELS))
+const LEVEL_BY_CONTENT_TYPE = new Map<string, RecordLevel | undefined>(Object.entries(RECORD_LEVELS))
 
 // Here 0 says that nobody has filled it in. Made a text, it would count.
 const UNSET_BY_ZERO = new Set(['released', 'runtime', 'rating'])
@@ -97,7 +64,7 @@ const put = (copy: PlainObject, key: string, value: unknown) => {
   if (value !== undefined) copy[key] = value
 }
 
-function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, own?: Level): PlainObject {
+function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, own?: RecordLevel): PlainObject {
   const copy: PlainObject = {}
   for (const key of Object.keys(record)) {
     if (omitted.has(key)) continue
@@ -106,7 +73,7 @@ function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, own?: Lev
   return copy
 }
 
-function copyMember(key: string, value: unknown, own?: Level): unknown {
+function copyMember(key: string, value: unknown, own?: RecordLevel): unknown {
   // Subtitles are lists; the text is an older form that no player reads.
   if (typeof value === 'string') return key === 'subtitles' ? undefined : value
   if (value === 0 && UNSET_BY_ZERO.has(key)) return undefined
@@ -147,9 +114,12 @@ function copyPictures(pictures: PlainObject): PlainObject {
 }
 
 // Raw streams may hold a block for each content type.
-function copyStreams(streams: PlainObject, own: Level | undefined): PlainObject {
+function copyStreams(streams: PlainObject, own: RecordLevel | undefined): PlainObject {
   const block = own?.streamKey && streams[own.streamKey]
-  const copy = copyRecord(isPlainObject(block) ? block : streams, own?.omittedFromStreams ?? STREAM_IDS)
+  const copy = copyRecord(
+    isPlainObject(block) ? block : streams,
+    own?.dropsTrailers ? STREAM_IDS_AND_TRAILERS : STREAM_IDS,
+  )
   if (isPlainObject(copy.urls)) copy.urls = copyRecord(copy.urls, ID)
   return copy
 }
