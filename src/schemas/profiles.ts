@@ -130,6 +130,18 @@ const CustomCategorySchema = z.strictObject({ ...keys(text, 'name', 'contentType
 
 const olderList = emptyByDefault(z.unknown())
 
+const LegacyWatchlistSchema = z.looseObject({
+  ...keys(olderList, 'movies', 'series', 'channels', 'radios', 'cams', 'podcasts', 'music', 'shorts'),
+  ...keys(olderList, 'verticals', 'courses', 'games', 'feeds', 'audiobooks', 'recordings'),
+})
+
+/** The keys under which a profile keeps its lists. The three sets differ, and other clients rely on each. */
+export const FAVORITE_KEYS = Object.keys(FavoritesSchema.shape)
+export const WATCHING_KEYS = Object.keys(WatchingsSchema.shape)
+export const LEGACY_WATCHLIST_KEYS = Object.keys(LegacyWatchlistSchema.shape)
+
+export const emptyLists = (keys: string[]): Record<string, never[]> => Object.fromEntries(keys.map(key => [key, []]))
+
 /** A profile's data. */
 export const ProfileStrippedSchema = z.strictObject({
   id: text,
@@ -149,12 +161,7 @@ export const ProfileStrippedSchema = z.strictObject({
   playlists: z.optional(UserPlaylistsSchema),
   epgFilter: z.optional(z.strictObject({ timeInterval: z.array(number), category: texts })),
   /** The older form of `watchings`. */
-  watchlist: z.optional(
-    z.looseObject({
-      ...keys(olderList, 'movies', 'series', 'channels', 'radios', 'cams', 'podcasts', 'music', 'shorts'),
-      ...keys(olderList, 'verticals', 'courses', 'games', 'feeds', 'audiobooks', 'recordings'),
-    }),
-  ),
+  watchlist: z.optional(LegacyWatchlistSchema),
   ...keys(maybeFlag, 'migratedV11', 'migratedv11'),
 })
 

@@ -4,9 +4,15 @@ import { AGE_GROUPS } from '../../app/items/ageRating'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { getTranslation } from '../../app/texts/texts'
-import type { Profile, ProfileData } from '../../schemas/profiles'
+import {
+  emptyLists,
+  FAVORITE_KEYS,
+  LEGACY_WATCHLIST_KEYS,
+  type Profile,
+  type ProfileData,
+  WATCHING_KEYS,
+} from '../../schemas/profiles'
 import { EMPTY_PLAYLISTS } from '../../schemas/userPlaylists'
-import { emptyLists, FAVORITE_KEYS, LEGACY_WATCHLIST_KEYS, WATCHING_KEYS } from './documents/listKeys'
 import { profileSettings } from './profileSettings'
 
 function builtInAvatar(file: string): string {

@@ -1,6 +1,6 @@
 // Reads the `watchlist` in which a profile kept its progress before `watchings`, in another form for each type.
+import { emptyLists, WATCHING_KEYS } from '../../../schemas/profiles'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
-import { emptyLists, WATCHING_KEYS } from './listKeys'
 
 type Migration = (entry: PlainObject) => object
 

@@ -2,11 +2,19 @@
 // written back later, so whatever other clients put into it and this one doesn't know must stay.
 import { ensureSingleKids, type FullProfile, stripProfile } from '../../../app/stores/profileStore'
 import { validateAndLog } from '../../../schemas/parse'
-import { type AllProfiles, AllProfilesSchema, type ProfileData, ProfileStrippedSchema } from '../../../schemas/profiles'
+import {
+  type AllProfiles,
+  AllProfilesSchema,
+  emptyLists,
+  FAVORITE_KEYS,
+  LEGACY_WATCHLIST_KEYS,
+  type ProfileData,
+  ProfileStrippedSchema,
+  WATCHING_KEYS,
+} from '../../../schemas/profiles'
 import { settle } from '../../../schemas/settle'
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import { migrateWatchlist } from './legacyWatchlist'
-import { emptyLists, FAVORITE_KEYS, LEGACY_WATCHLIST_KEYS, WATCHING_KEYS } from './listKeys'
 
 export function settleAllProfiles(stored: unknown): AllProfiles {
   const document = asDocument(stored)
