@@ -1,5 +1,6 @@
 // A rail: one row of tiles, where its items come from and how it looks.
 import * as z from 'zod/mini'
+import { type ContentTypeName, SCHEMA_BY_CONTENT_TYPE } from '../contentItem'
 import { flag, keys, maybeAnything, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../kinds'
 import type { Received } from '../parse'
 import { bookkeeping, LocalizedTextSchema } from './shared'
@@ -36,27 +37,17 @@ const RailSourceSchema = z.enum([
   '',
 ])
 
+const typeNames = Object.keys(SCHEMA_BY_CONTENT_TYPE) as ContentTypeName[]
+
+/** Some lists go by the names of their pages, and feeds by no other. */
 const ContentTypesSchema = z.enum([
+  ...typeNames.filter(name => name !== 'RSSFeeds'),
   'Actors',
-  'Albums',
   'Music',
-  'Audiobooks',
-  'Cams',
-  'Channels',
-  'Courses',
   'Feeds',
-  'Games',
-  'Movies',
-  'Podcasts',
-  'Radios',
   'Radio',
-  'Recordings',
   'Recording',
   'Seasons',
-  'Series',
-  'Shorts',
-  'Verticals',
-  'Playlists',
   'MixedContent',
   'Mixed',
   'Pods',
