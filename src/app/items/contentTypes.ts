@@ -22,6 +22,8 @@ type Facts = {
   unitsKey: string | undefined
   /** What the viewer's progress calls the part that was played. */
   playedUnit: string | undefined
+  /** In which of the viewer's playlists its titles can be. */
+  playlistKind: 'video' | 'audio' | undefined
 }
 
 // Most keys follow from the type's plural and singular words. The others are stored names and stay as they are.
@@ -57,6 +59,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: undefined,
     unitsKey: undefined,
     playedUnit: undefined,
+    playlistKind: 'video',
   }),
   Series: row('series', 'series', {
     aliases: ['Seasons', 'series'],
@@ -69,6 +72,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: undefined,
     unitsKey: 'seasons',
     playedUnit: 'episode',
+    playlistKind: 'video',
   }),
   Channels: row('channels', 'channel', {
     aliases: ['Program', 'Programs', 'Channel', 'CatchupTV_Player', 'CatchupTV', 'channels'],
@@ -81,6 +85,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: undefined,
     unitsKey: undefined,
     playedUnit: undefined,
+    playlistKind: undefined,
   }),
   Radios: row('radios', 'radio', {
     flatListKey: 'radioListFlat',
@@ -94,6 +99,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: 'Radio',
     unitsKey: undefined,
     playedUnit: undefined,
+    playlistKind: undefined,
   }),
   Cams: row('cams', 'cam', {
     aliases: ['Cam', 'cams'],
@@ -106,6 +112,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: undefined,
     unitsKey: undefined,
     playedUnit: undefined,
+    playlistKind: undefined,
   }),
   Podcasts: row('podcasts', 'podcast', {
     aliases: ['Podcast', 'Podcast_Episode', 'podcasts'],
@@ -118,6 +125,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: 'Podcasts',
     unitsKey: 'episodes',
     playedUnit: 'podcastEpisode',
+    playlistKind: 'audio',
   }),
   Albums: row('albums', 'album', {
     profileKey: 'music',
@@ -131,6 +139,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: 'Albums',
     unitsKey: 'songs',
     playedUnit: 'song',
+    playlistKind: 'audio',
   }),
   Shorts: row('shorts', 'short', {
     aliases: ['Short', 'Short_Player', 'shorts'],
@@ -143,6 +152,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: undefined,
     unitsKey: undefined,
     playedUnit: undefined,
+    playlistKind: 'video',
   }),
   Verticals: row('verticals', 'vertical', {
     navKey: 'verticalsNav',
@@ -156,6 +166,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: undefined,
     unitsKey: 'contentItems',
     playedUnit: 'verticalsEpisode',
+    playlistKind: undefined,
   }),
   Courses: row('courses', 'course', {
     aliases: ['Course', 'courses'],
@@ -168,6 +179,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: undefined,
     unitsKey: 'lessons',
     playedUnit: 'lesson',
+    playlistKind: 'video',
   }),
   Games: row('games', 'game', {
     aliases: ['Game', 'Game_Webview', 'games'],
@@ -180,6 +192,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: undefined,
     unitsKey: undefined,
     playedUnit: undefined,
+    playlistKind: undefined,
   }),
   // The parts of a feed aren't in the catalogue.
   RSSFeeds: row('feeds', 'feed', {
@@ -195,6 +208,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: 'Feed',
     unitsKey: undefined,
     playedUnit: 'feedItem',
+    playlistKind: undefined,
   }),
   Audiobooks: row('audiobooks', 'audiobook', {
     aliases: ['Audiobook', 'audiobooks'],
@@ -207,6 +221,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: 'Audiobook',
     unitsKey: 'chapters',
     playedUnit: 'chapter',
+    playlistKind: 'audio',
   }),
   // The operator's; those of the viewer are no content type.
   Playlists: row('playlists', 'playlist', {
@@ -221,6 +236,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: 'Playlists',
     unitsKey: 'items',
     playedUnit: undefined,
+    playlistKind: undefined,
   }),
   // Recordings share the data of the channels, and the look of their player.
   Recordings: row('channels', 'recording', {
@@ -234,6 +250,7 @@ export const CONTENT_TYPE_CONFIG = {
     audioType: undefined,
     unitsKey: undefined,
     playedUnit: undefined,
+    playlistKind: undefined,
   }),
 } satisfies Record<ContentTypeName, Facts>
 

@@ -1,7 +1,6 @@
 // A viewer's playlists as plain data: what they may hold, and what each change does to them. A change is applied to the
 // copy on the screen, to every fresh one, and again when nobody knows whether a write arrived.
-import { isContentType } from '../../app/items/contentTypes'
-import type { ContentTypeName } from '../../schemas/contentItem'
+import { CONTENT_TYPE_CONFIG, isContentType } from '../../app/items/contentTypes'
 import {
   EMPTY_PLAYLISTS,
   normalizeEntryShape,
@@ -34,31 +33,14 @@ export const MAX_ENTRIES_PER_PLAYLIST = 100
 export const DEFAULT_PLAYLIST_ID_VIDEO = 'default:video'
 export const DEFAULT_PLAYLIST_ID_AUDIO = 'default:audio'
 
-/** Nothing for types that no playlist takes. */
-const KIND_BY_TYPE: Record<ContentTypeName, PlaylistKind | undefined> = {
-  Movies: 'video',
-  Series: 'video',
-  Courses: 'video',
-  Shorts: 'video',
-  Podcasts: 'audio',
-  Albums: 'audio',
-  Audiobooks: 'audio',
-  Channels: undefined,
-  Radios: undefined,
-  Cams: undefined,
-  Verticals: undefined,
-  Games: undefined,
-  RSSFeeds: undefined,
-  Playlists: undefined,
-  Recordings: undefined,
-}
 /** Their units come and go only together. */
 export const GROUP_ONLY_TYPES: readonly string[] = ['Series', 'Courses']
 /** They are their own unit. */
 export const isSingleType = (type: string | undefined) => type === 'Movies' || type === 'Shorts'
 
+/** Nothing for types that no playlist takes. */
 export const kindForContentType = (type = ''): PlaylistKind | undefined =>
-  isContentType(type) ? KIND_BY_TYPE[type] : undefined
+  isContentType(type) ? CONTENT_TYPE_CONFIG[type].playlistKind : undefined
 
 export const isDefaultPlaylistId = (id: string) => defaultKindOf(id) !== undefined
 
