@@ -1,29 +1,17 @@
-import { isContentType } from '../../app/items/contentTypes'
-import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
+import { CONTENT_TYPE_CONFIG, isContentType } from '../../app/items/contentTypes'
+import type { ContentItem } from '../../schemas/contentItem'
 
 type Role = keyof NonNullable<ContentItem['images']>
 
-const ROLES: Record<ContentTypeName, readonly Role[]> = {
-  Movies: ['background', 'poster'],
-  Shorts: ['background', 'poster'],
-  Courses: ['background', 'poster'],
-  Series: ['background', 'widescreen'],
-  Games: ['background', 'widescreen'],
-  Channels: ['square'],
-  Cams: ['square'],
-  Radios: ['square'],
-  Podcasts: ['square'],
-  Albums: ['square'],
-  Audiobooks: ['square'],
-  Playlists: ['square'],
-  // Nobody sells them.
-  Verticals: [],
-  RSSFeeds: [],
-  Recordings: [],
+function rolesOf(contentType: string): Role[] {
+  if (!isContentType(contentType)) return []
+  const { isLive, audioType } = CONTENT_TYPE_CONFIG[contentType]
+  if (isLive || audioType) return ['square']
+  return ['background', contentType === 'Series' || contentType === 'Games' ? 'widescreen' : 'poster']
 }
 
 /** The picture of a title's offer. */
-export function getPPVImage(contentType: string, { images }: Pick<ContentItem, 'images'>): string | undefined {
-  const roles = isContentType(contentType) ? ROLES[contentType] : []
-  return roles.map(role => images?.[role]).find(Boolean)
-}
+export const getPPVImage = (contentType: string, { images }: Pick<ContentItem, 'images'>): string | undefined =>
+  rolesOf(contentType)
+    .map(role => images?.[role])
+    .find(Boolean)
