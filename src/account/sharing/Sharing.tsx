@@ -2,6 +2,7 @@
 import { Suspense, useEffect } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
@@ -19,25 +20,20 @@ import type { ContentTypeName } from '../../schemas/contentItem'
 import { ON_PAGE } from '../../styles/pageColors'
 import type { SharedTitle } from '../service/shareLink'
 
-type Preview = [layout: 'details_top' | 'details_audio_standard', ...screens: string[]]
+/** These differ from the screen of the type's page. */
+const SCREENS: { [Name in ContentTypeName]?: readonly string[] } = {
+  Series: ['Season Details', 'Seasons'],
+  Games: ['Game Details'],
+  // They have no preview.
+  Channels: [],
+  RSSFeeds: [],
+  Recordings: [],
+}
 
-/** Which titles have one, and the descriptor's screens that may hold its look. */
-const PREVIEWS: Record<ContentTypeName, Preview | undefined> = {
-  Movies: ['details_top', 'Movie Details'],
-  Series: ['details_top', 'Season Details', 'Seasons'],
-  Courses: ['details_top', 'Course Details'],
-  Games: ['details_top', 'Game Details'],
-  Shorts: ['details_top', 'Short Details'],
-  Albums: ['details_audio_standard', 'Music Details'],
-  Podcasts: ['details_audio_standard', 'Podcast Details'],
-  Audiobooks: ['details_audio_standard', 'Audiobook Details'],
-  Playlists: ['details_audio_standard', 'Playlists Details'],
-  Channels: undefined,
-  Radios: undefined,
-  Cams: undefined,
-  Verticals: undefined,
-  RSSFeeds: undefined,
-  Recordings: undefined,
+/** The descriptor's screens that may hold the look of a title's preview. */
+function screensOf(type: ContentTypeName): readonly string[] {
+  const { detailsScreen } = CONTENT_TYPE_CONFIG[type]
+  return SCREENS[type] ?? (detailsScreen ? [detailsScreen] : [])
 }
 
 /** The share buttons call every title a video. */
@@ -45,12 +41,13 @@ const KINDS = ['video', 'audio']
 
 export function Sharing({ route }: { route: Route }) {
   const { kind, contentType, contentId } = route.params as SharedTitle
-  const [layout, ...screens] = PREVIEWS[contentType] ?? []
+  const screens = screensOf(contentType)
+  const layout = CONTENT_TYPE_CONFIG[contentType].audioType ? 'details_audio_standard' : 'details_top'
   const styling = useAppStore(({ application }) => {
     const heroes = screens.flatMap(screen => findScreen(application, screen)?.hero ?? [])
-    return layout && heroes.find(entry => entry?.[layout])?.[layout]
+    return heroes.find(entry => entry?.[layout])?.[layout]
   })
-  const Details = KINDS.includes(kind) ? detailRegistry.get(layout) : null
+  const Details = KINDS.includes(kind) && screens.length > 0 ? detailRegistry.get(layout) : null
 
   const isUpright = useIsUprightTablet() || isPhone()
   // Without their buttons, only the upright page of a video and the wide one of a collection still have a way back.
