@@ -256,6 +256,9 @@ export const CONTENT_TYPE_CONFIG = {
 
 export const CONTENT_TYPES = Object.keys(CONTENT_TYPE_CONFIG) as ContentTypeName[]
 
+/** All types in an order of one's own: what it doesn't name follows. */
+export const typesFrom = (...first: ContentTypeName[]): ContentTypeName[] => [...new Set([...first, ...CONTENT_TYPES])]
+
 export const PLAYED_UNITS: readonly PlayedUnit[] = CONTENT_TYPES.flatMap(
   type => CONTENT_TYPE_CONFIG[type].playedUnit ?? [],
 )

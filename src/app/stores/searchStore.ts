@@ -1,24 +1,22 @@
 // The search text and what was last found.
-import type { ContentItem } from '../../schemas/contentItem'
+import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, type ContentTypeConfig } from '../items/contentTypes'
 import { createStore } from './createStore'
 
-const nothingFound = {
-  channels: [] as ContentItem[],
-  radio: [] as ContentItem[],
-  cams: [] as ContentItem[],
-  movies: [] as ContentItem[],
-  series: [] as ContentItem[],
-  music: [] as ContentItem[],
-  courses: [] as ContentItem[],
-  podcasts: [] as ContentItem[],
-  games: [] as ContentItem[],
-  shorts: [] as ContentItem[],
-  audiobooks: [] as ContentItem[],
-  feeds: [] as ContentItem[],
-  verticals: [] as ContentItem[],
-}
+export const isSearched = (type: ContentTypeName) => type !== 'Playlists' && type !== 'Recordings'
 
-export type SearchData = typeof nothingFound
+export type SearchSlot = ContentTypeConfig['profileKey'] | 'radio'
+
+/** Where the hits of a type go. */
+export const searchSlotOf = (type: ContentTypeName): SearchSlot =>
+  type === 'Radios' ? 'radio' : CONTENT_TYPE_CONFIG[type].profileKey
+
+export type SearchData = Record<SearchSlot, ContentItem[]>
+
+const nothingFound = Object.fromEntries(
+  CONTENT_TYPES.filter(isSearched).map(type => [searchSlotOf(type), []]),
+) as unknown as SearchData
+
 export type SearchPeople = Record<string, Record<string, unknown>[]>
 export type SearchSong = Record<string, unknown>
 // A chosen suggestion: which kind of item, and its text.
