@@ -46,17 +46,12 @@ export function heroButtons(type: string, facts: ButtonFacts): HeroButtonName[] 
       return ['watch_now', ...purchase]
     case 'Games':
       return ['play']
-    case 'Series':
-    case 'Courses':
-    case 'Albums':
-    case 'Audiobooks':
-    case 'Podcasts':
-    case 'RSSFeeds':
-    case 'Playlists':
-      return ['information', ...purchase]
     case 'Verticals':
     case 'Recordings':
       return []
+    // What has parts is chosen from on its page.
+    default:
+      return ['information', ...purchase]
   }
 }
 

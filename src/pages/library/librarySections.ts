@@ -2,7 +2,7 @@
 
 import { isPhone } from '../../app/device/platform'
 import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, typesFrom } from '../../app/items/contentTypes'
 import { allows } from '../../app/operator/allows'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -15,7 +15,7 @@ import {
 } from '../../content/catalogue/profileLists'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { isMenuBackedSectionAllowed } from '../../menus/service/availability'
-import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
+import type { ContentItem } from '../../schemas/contentItem'
 import type { ElementEntry } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ON_PAGE } from '../../styles/pageColors'
@@ -27,28 +27,24 @@ export type LibraryType = { type: string; gridType: GridType }
 
 const PLAYLIST_KINDS = ['audio', 'video']
 
-/** In the order in which viewers see them. Recordings have a section of their own, the operator's playlists have none. */
-const IS_IN_SECTIONS: Record<ContentTypeName, boolean> = {
-  Series: true,
-  Movies: true,
-  Channels: true,
-  Albums: true,
-  Podcasts: true,
-  RSSFeeds: true,
-  Courses: true,
-  Shorts: true,
-  Cams: true,
-  Radios: true,
-  Games: true,
-  Audiobooks: true,
-  Verticals: true,
-  Playlists: false,
-  Recordings: false,
-}
-
-/** By the names of their menus. */
-const LIBRARY_CONTENT_TYPES: readonly string[] = (Object.keys(IS_IN_SECTIONS) as ContentTypeName[])
-  .filter(type => IS_IN_SECTIONS[type])
+/**
+ * In the order in which viewers see them, by the names of their menus. Recordings have a section of their own, the
+ * operator's playlists have none.
+ */
+const LIBRARY_CONTENT_TYPES: readonly string[] = typesFrom(
+  'Series',
+  'Movies',
+  'Channels',
+  'Albums',
+  'Podcasts',
+  'RSSFeeds',
+  'Courses',
+  'Shorts',
+  'Cams',
+  'Radios',
+  'Games',
+)
+  .filter(type => type !== 'Playlists' && type !== 'Recordings')
   .map(type => CONTENT_TYPE_CONFIG[type].listRoute)
 
 const IS_AVAILABLE: Record<Section, () => boolean> = {
