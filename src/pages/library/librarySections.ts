@@ -43,6 +43,7 @@ const LIBRARY_CONTENT_TYPES: readonly string[] = typesFrom(
   'Cams',
   'Radios',
   'Games',
+  'Audiobooks',
 )
   .filter(type => type !== 'Playlists' && type !== 'Recordings')
   .map(type => CONTENT_TYPE_CONFIG[type].listRoute)
