@@ -2,7 +2,7 @@
 import { descriptorOf } from '../../demo/descriptor'
 import { readData } from '../../demo/files'
 import type { AppDescriptor, ScreenDescriptor } from '../../src/schemas/descriptor'
-import { CONTENT_ENTRY_KEYS, HERO_ENTRY_KEYS } from '../../src/schemas/descriptor/entryKeys'
+import { contentShapes, heroShapes } from '../../src/schemas/descriptor/entries'
 import { HeaderSchema } from '../../src/schemas/descriptor/header'
 import { OPENINGS, type PageName } from './openings'
 
@@ -13,8 +13,8 @@ export type Sample = { name: string; part: Part; kind: string; page: PageName; s
 const { type, ...headerShapes } = HeaderSchema.shape
 const KEYS: Record<Part, readonly string[]> = {
   header: Object.keys(headerShapes),
-  hero: HERO_ENTRY_KEYS,
-  content: CONTENT_ENTRY_KEYS,
+  hero: Object.keys(heroShapes),
+  content: Object.keys(contentShapes),
 }
 
 /** Home is open behind every page, and the loader is over at once. */

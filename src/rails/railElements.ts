@@ -1,6 +1,6 @@
 // What the keys of rail elements stand for: the tiles that they draw, and their names in usage reports.
 import { ScreenNames } from '../app/routes/screenNames'
-import type { ContentEntryKey } from '../schemas/descriptor/entryKeys'
+import type { ContentEntryKey } from '../schemas/descriptor/entries'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import type { TileKind } from '../tiles/tileShapes'
 

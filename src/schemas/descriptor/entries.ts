@@ -3,7 +3,6 @@ import * as z from 'zod/mini'
 import { keys } from '../kinds'
 import { faults, type Received } from '../parse'
 import { DetailsElementSchema, DetailsRssElementSchema } from './details'
-import { CONTENT_ENTRY_KEYS, type ContentEntryKey, HERO_ENTRY_KEYS, type HeroEntryKey } from './entryKeys'
 import { GenreGridElementSchema, GridElementSchema } from './grids'
 import { GuideElementSchema } from './guide'
 import type { HeaderSchema } from './header'
@@ -22,17 +21,18 @@ import { ContentItemDescriptorSchema, ContributorCardsRailSchema } from './rail'
 
 const OpenElementSchema = z.looseObject({})
 
+/** An entry names the first of these keys that it holds. */
 export const contentShapes = {
-  ...keys(PlayerElementSchema, 'player_video', 'player_video_vertical', 'player_audio', 'player_rss'),
+  ...keys(PlayerElementSchema, 'player_video', 'player_audio', 'player_rss', 'player_video_vertical'),
   ...keys(ContentItemDescriptorSchema, 'round_rails', 'square_rails', 'widescreen_rails', 'rectangle_rails'),
   ...keys(ContentItemDescriptorSchema, 'top10_rails', 'genre_rails', 'morphing_rails', 'player_rails', 'banner_rails'),
-  ...keys(ContentItemDescriptorSchema, 'long_rails', 'actors_rails', 'contributors_rails', 'filter_rails'),
-  ...keys(ContentItemDescriptorSchema, 'mixed_rails', 'promo_rails', 'grid_list_rails'),
+  ...keys(ContentItemDescriptorSchema, 'long_rails', 'actors_rails', 'contributors_rails'),
+  contributor_cards_rails: ContributorCardsRailSchema,
+  ...keys(ContentItemDescriptorSchema, 'filter_rails', 'mixed_rails', 'promo_rails', 'grid_list_rails'),
+  menu_rails: MenuRailsElementSchema,
   ...keys(ContentItemDescriptorSchema, 'widescreen_multi_rails', 'square_multi_rails', 'rectangle_multi_rails'),
   ...keys(ContentItemDescriptorSchema, 'player_multi_rails', 'long_multi_rails', 'morphing_multi_rails'),
   ...keys(ContentItemDescriptorSchema, 'round_multi_rails', 'tile_multi_rails'),
-  contributor_cards_rails: ContributorCardsRailSchema,
-  menu_rails: MenuRailsElementSchema,
   ...keys(GridElementSchema, 'rectangle_grids', 'square_grids', 'widescreen_grids', 'round_grids'),
   ...keys(GridElementSchema, 'player_grids', 'long_grids'),
   genre_grids: GenreGridElementSchema,
@@ -40,26 +40,29 @@ export const contentShapes = {
   inputs: InputElementSchema,
   ads: AdsElementSchema,
   messages: MessagesElementSchema,
+  list_downloads: OpenElementSchema,
   castoolaads: CastoolaAdsElementSchema,
   castoolafullscreen: CastoolaFSElementSchema,
   epg: EpgElementSchema,
   ...keys(DetailsElementSchema, 'details_top', 'details_contributor_standard'),
   details_rss_standard: DetailsRssElementSchema,
   ...keys(GuideElementSchema, 'guide_horizontal', 'guide_vertical', 'guide_compact'),
-  interactive_card_grids: OpenElementSchema,
-  ...keys(OpenElementSchema, 'list_downloads', 'torlix', 'subscriber_message', 'survey', 'webview', 'otas'),
-  ...keys(OpenElementSchema, 'dvrprogress', 'logotime', 'logowide', 'searchbars', 'filterbars'),
-} satisfies Record<ContentEntryKey, z.core.$ZodType>
+  ...keys(OpenElementSchema, 'torlix', 'subscriber_message', 'survey', 'webview', 'otas', 'dvrprogress', 'logotime'),
+  ...keys(OpenElementSchema, 'logowide', 'searchbars', 'filterbars', 'interactive_card_grids'),
+}
 
+/** An entry names the first of these keys that it holds. */
 export const heroShapes = {
   ...keys(HeroElementSchema, 'sliders', 'sleeks', 'singles'),
   menu_rails: MenuRailsElementSchema,
   ...keys(ContentItemDescriptorSchema, 'widescreen_rails', 'rectangle_rails', 'square_rails', 'round_rails'),
-  ...keys(DetailsElementSchema, 'details_top', 'details_sleek', 'details_audio_standard', 'details_miracle'),
-  ...keys(DetailsElementSchema, 'details_playlist_standard', 'details_rss_standard', 'details_standard'),
+  ...keys(DetailsElementSchema, 'details_top', 'details_sleek', 'details_audio_standard', 'details_playlist_standard'),
+  ...keys(DetailsElementSchema, 'details_miracle', 'details_rss_standard', 'details_standard'),
   ...keys(DetailsElementSchema, 'details_contributor_standard', 'details_audiostandard'),
   ...keys(OpenElementSchema, 'custom_hero', 'banner_hero'),
-} satisfies Record<HeroEntryKey, z.core.$ZodType>
+}
+
+export type ContentEntryKey = keyof typeof contentShapes
 
 // Elements that stand in headers too have the same members in both places.
 type HeaderElements = Pick<
@@ -67,14 +70,17 @@ type HeaderElements = Pick<
   'torlix' | 'otas' | 'dvrprogress' | 'logotime' | 'logowide' | 'searchbars' | 'filterbars'
 >
 type Elements = typeof heroShapes &
-  Omit<typeof contentShapes, HeroEntryKey | keyof HeaderElements> & { castoolavast: typeof CastoolaVastSchema }
+  Omit<typeof contentShapes, keyof typeof heroShapes | keyof HeaderElements> & {
+    castoolavast: typeof CastoolaVastSchema
+  }
 
 type Entry = { [Key in keyof Elements]?: z.infer<Elements[Key]> } & HeaderElements
 
 /** One element of a screen. Its first own key names the element. */
 export type ScreenElementEntry = Received<Entry>
 
-function entrySchema(names: readonly string[], shapes: Record<string, z.core.$ZodType>) {
+function entrySchema(shapes: Record<string, z.core.$ZodType>) {
+  const names = Object.keys(shapes)
   return z.pipe(
     z.unknown(),
     z.transform((entry, payload): Entry => {
@@ -96,8 +102,8 @@ function entrySchema(names: readonly string[], shapes: Record<string, z.core.$Zo
   )
 }
 
-export const ScreenContentEntrySchema = entrySchema(CONTENT_ENTRY_KEYS, contentShapes)
-export const ScreenHeroEntrySchema = entrySchema(HERO_ENTRY_KEYS, heroShapes)
+export const ScreenContentEntrySchema = entrySchema(contentShapes)
+export const ScreenHeroEntrySchema = entrySchema(heroShapes)
 
 // A bad entry costs only itself.
 const validEntries = (entrySchema: typeof ScreenContentEntrySchema) =>
