@@ -4,7 +4,9 @@ import { AFFINITY_CONSTANTS, isScoredType } from '../../../app/stores/affinity'
 import { affinityStore } from '../../../app/stores/affinityStore'
 import type { ScreenElement } from '../../../schemas/descriptor/elements'
 
-const MOVING_KINDS = /^(round|rectangle|widescreen|square|player|top10|long|banner|morphing|genre)_rails$/
+const STAYING_KINDS = /^(actors|contributors|contributor_cards|filter|grid_list|menu|mixed|promo|\w+_multi)_rails$/
+
+const isMoving = (kind: string) => kind.endsWith('_rails') && !STAYING_KINDS.test(kind)
 
 /** Rails of the viewer's own lists, and those that follow the taste anyway. */
 const STAYING = [
@@ -24,7 +26,7 @@ const ALIASES: Record<string, string | undefined> = { Radio: 'Radios', Music: 'A
 
 /** Nothing for an element that never moves. */
 export function resolveRailContentType({ kind, styling: { content } }: ScreenElement): string | undefined {
-  if (!MOVING_KINDS.test(kind) || STAYING.includes(content?.type ?? '')) return undefined
+  if (!isMoving(kind) || STAYING.includes(content?.type ?? '')) return undefined
   const listType = content?.list?.type ?? ''
   const type = ALIASES[listType] ?? listType
   return isScoredType(type) ? type : undefined
