@@ -1,6 +1,7 @@
 // What each content type is: its names, its pages, its parts, and where its data lives. What a feature makes of a type
 // stands with that feature, as a table over all types.
 import type { ContentTypeName } from '../../schemas/contentItem'
+import type { ScreenType } from '../../schemas/descriptor/screens'
 import { ScreenNames as S, type ScreenName } from '../routes/screenNames'
 
 type Facts = {
@@ -12,8 +13,8 @@ type Facts = {
   detailsRoute: ScreenName
   playerRoute: ScreenName
   /** The descriptor's screens for these pages, as far as it has any. */
-  detailsScreen: string | undefined
-  playerScreen: string | undefined
+  detailsScreen: ScreenType | undefined
+  playerScreen: ScreenType | undefined
   /** Broadcast: nothing has a beginning that one could return to. */
   isLive: boolean
   /** What the audio player calls it; nothing for what has a picture. */

@@ -1,4 +1,6 @@
+import type { ContentAdapter } from '../../app/items/adapterTypes'
 import { registerContentType, registerSubItemAdapter } from '../../app/items/contentAdapters'
+import type { ContentTypeName } from '../../schemas/contentItem'
 import { albumAdapter } from './audio/albumAdapter'
 import { AudiobookAdapter } from './audio/audiobookAdapter'
 import { playlistsAdapter } from './audio/playlistsAdapter'
@@ -30,19 +32,22 @@ export function registerAdapters(): void {
   registerSubItemAdapter(new CourseLessonAdapter())
   registerSubItemAdapter(new AlbumSongAdapter())
 
-  registerContentType(new MovieAdapter())
-  registerContentType(new SeriesAdapter())
-  registerContentType(new ChannelAdapter())
-  registerContentType(new RecordingAdapter())
-  registerContentType(new CamAdapter())
-  registerContentType(new RadioAdapter())
-  registerContentType(albumAdapter)
-  registerContentType(podcastAdapter)
-  registerContentType(new AudiobookAdapter())
-  registerContentType(playlistsAdapter)
-  registerContentType(new CourseAdapter())
-  registerContentType(new GameAdapter())
-  registerContentType(new FeedAdapter())
-  registerContentType(new ShortAdapter())
-  registerContentType(new VerticalsAdapter())
+  const adapters: Record<ContentTypeName, ContentAdapter> = {
+    Movies: new MovieAdapter(),
+    Series: new SeriesAdapter(),
+    Channels: new ChannelAdapter(),
+    Recordings: new RecordingAdapter(),
+    Cams: new CamAdapter(),
+    Radios: new RadioAdapter(),
+    Albums: albumAdapter,
+    Podcasts: podcastAdapter,
+    Audiobooks: new AudiobookAdapter(),
+    Playlists: playlistsAdapter,
+    Courses: new CourseAdapter(),
+    Games: new GameAdapter(),
+    RSSFeeds: new FeedAdapter(),
+    Shorts: new ShortAdapter(),
+    Verticals: new VerticalsAdapter(),
+  }
+  for (const adapter of Object.values(adapters)) registerContentType(adapter)
 }

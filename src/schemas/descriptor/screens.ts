@@ -75,6 +75,8 @@ const ScreenTypeSchema = z.enum([
   'Playlist Player',
 ])
 
+export type ScreenType = z.infer<typeof ScreenTypeSchema>
+
 const lists = {
   header: z.array(HeaderSchema),
   hero: ScreenHeroArraySchema,
