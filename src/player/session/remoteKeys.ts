@@ -7,14 +7,13 @@ import type { RemoteEvent } from '../../focus/moving/remote'
 import { manageFavorite } from '../../profiles/service/lists/favorites'
 import { createLongSeek, getForwardSeekValue, getRewindSeekValue, STEP_SECONDS } from '../service/seekSteps'
 import type { Step } from '../service/titles/neighbours'
+import { playedUnitOf } from '../service/titles/videoTitle'
 import { leavePlayer, playNeighbour, playPreviousChannel } from './moveOn'
 import { closePanel, openPanel, pausesFor, showButton } from './panels'
 import type { Session } from './session'
 import { restartSleepTimer } from './sleepTimer'
 import { onPlayPause, onScrubberPress, pauseVideo, playVideo, seekBy } from './transport'
 import { typeDigit, zap } from './zapper'
-
-const WITH_NEIGHBOURS = ['Series', 'Courses', 'Shorts']
 
 /** They work over panels too, which close for another title. But Page up and Page down scroll lists in a browser. */
 const worksOverPanels = (key: string) =>
@@ -47,7 +46,7 @@ export function createRemoteKeys(session: Session) {
 
   function onStepKey(step: Step): void {
     if (isChannel) zap(session, step)
-    else if (session.isPlaylist || WITH_NEIGHBOURS.includes(session.type)) {
+    else if (session.isPlaylist || session.type === 'Shorts' || playedUnitOf(session.type)) {
       showButton(session, step > 0 ? 'next' : 'previous')
       playNeighbour(session, step)
     }

@@ -1,27 +1,30 @@
 // The titles before and after the one that plays. Going to one means that the navigation state names it.
 import { getContentAdapter } from '../../../app/items/contentAdapters'
+import { getTypeConfig } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import type { PlaybackQueue } from '../../../content/playback/PlaybackQueue'
 import { isIdPlayableNow } from '../../../content/playback/playableNow'
 import { downloadKeyForItem } from '../../../downloads/service/cachedItems'
 import type { ContentItem } from '../../../schemas/contentItem'
-import type { Unit, VideoType } from './videoTitle'
+import { playedUnitOf, type Unit, type VideoType } from './videoTitle'
 
 export type Step = 1 | -1
 export type Neighbour = { unit: Unit; choose(): void }
 
 export const wrapped = (index: number, length: number): number => ((index % length) + length) % length
 
+const queueOf = (type: VideoType) =>
+  (getContentAdapter(type).getNavState() as { queue?: unknown }).queue as PlaybackQueue<Unit> | undefined
+
 /** `offset` is any number of places in a list that goes round; a queue knows only the next and the one before. */
 export function neighbourOf(type: VideoType, offset: number): Neighbour | undefined {
-  const { seriesNav, courseNav, shortNav, camNav, channelNav } = contentStore.getState()
+  if (playedUnitOf(type)) {
+    const queue = queueOf(type)
+    const entry = offset > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
+    return entry && { unit: entry.item, choose: () => chooseChild(type, entry.originalIndex, entry.seasonIndex) }
+  }
+  const { shortNav, camNav, channelNav } = contentStore.getState()
   switch (type) {
-    case 'Series':
-    case 'Courses': {
-      const queue = (type === 'Series' ? seriesNav : courseNav).queue as PlaybackQueue<Unit> | undefined
-      const entry = offset > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
-      return entry && { unit: entry.item, choose: () => chooseChild(type, entry.originalIndex, entry.seasonIndex) }
-    }
     case 'Shorts': {
       const { itemList, itemIndex } = shortNav
       // Without a connection, what isn't on the device is passed over.
@@ -51,13 +54,15 @@ export function chooseShort(index: number): void {
 }
 
 /** An episode by its place in a season, or a lesson by its place in the course. */
-export function chooseChild(type: 'Series' | 'Courses', subItemIndex: number, seasonIndex = 0): void {
-  const { seriesNav, courseNav } = contentStore.getState()
-  const season = seriesNav.item?.seasons?.[seasonIndex]
-  const subItems = (type === 'Series' ? season?.episodes : courseNav.item?.lessons) ?? []
+export function chooseChild(type: VideoType, subItemIndex: number, seasonIndex = 0): void {
+  const adapter = getContentAdapter(type)
+  const { item } = adapter.getNavState()
+  const season = type === 'Series' ? item?.seasons?.[seasonIndex] : undefined
+  const unitsKey = getTypeConfig(type).unitsKey as 'lessons'
+  const subItems: readonly Unit[] = (type === 'Series' ? season?.episodes : item?.[unitsKey]) ?? []
   const subItem = subItems[subItemIndex]
   if (!subItem) return
-  ;((type === 'Series' ? seriesNav : courseNav).queue as PlaybackQueue | undefined)?.jumpTo(subItem._id)
-  const inSeason = type === 'Series' && { season, seasonCategoryIndex: seasonIndex }
-  getContentAdapter(type).setNavState({ subItem, subItems, subItemIndex, ...inSeason })
+  queueOf(type)?.jumpTo(subItem._id)
+  const inSeason = season && { season, seasonCategoryIndex: seasonIndex }
+  adapter.setNavState({ subItem, subItems, subItemIndex, ...inSeason })
 }

@@ -4,7 +4,7 @@ import { isLiveType } from '../../../app/items/contentTypes'
 import { findChild } from '../../../content/playback/watchingEntries'
 import { manageWatching, watchingStatus } from '../../../profiles/service/lists/watchings'
 import { markStart } from '../startMarks'
-import { isOfChannel, spanOf, type VideoTitle } from './videoTitle'
+import { isOfChannel, playedUnitOf, spanOf, type VideoTitle } from './videoTitle'
 
 /** So near to its end a title counts as over: the credits are running. */
 export const CREDITS_SECONDS = 20
@@ -50,7 +50,8 @@ export function saveTitleProgress(
   const span = spanOf(programme)
   const duration = span ? span.end - span.start : Math.round(played.duration)
   if (!isWorthKeeping(title, played.watchedMs) || duration <= 0 || played.position < 0) return
-  const part = child && { [type === 'Series' ? 'episode' : 'lesson']: { _id: unit._id, ...child } }
+  const unitName = playedUnitOf(type)
+  const part = child && unitName && { [unitName]: { _id: unit._id, ...child } }
   const reached = Math.min(duration, Math.floor(played.position))
   // The next episode may be left as soon as it has begun by itself. Without a place it would count as skipped.
   const begun = child ? Math.max(1, reached) : reached

@@ -1,14 +1,18 @@
 // What a video player is to play, as the navigation state of its type names it.
 
 import { getContentAdapter } from '../../../app/items/contentAdapters'
-import { isLiveType } from '../../../app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, isLiveType } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
-import type { ContentItem } from '../../../schemas/contentItem'
+import type { ContentItem, ContentTypeName } from '../../../schemas/contentItem'
 import type { EpgProgram } from '../../../schemas/epg'
 import type { Streams } from '../addresses/platformStream'
 import type { Security } from '../addresses/streamToken'
 
-export type VideoType = 'Movies' | 'Shorts' | 'Series' | 'Courses' | 'Channels' | 'CatchupTV' | 'Recordings' | 'Cams'
+type Config = typeof CONTENT_TYPE_CONFIG
+type WithPicture = { [Name in ContentTypeName]: Config[Name]['audioType'] extends undefined ? Name : never }
+
+/** A programme of the past is no content type. Reels and games are played by pages of their own. */
+export type VideoType = Exclude<WithPicture[ContentTypeName], 'Verticals' | 'Games'> | 'CatchupTV'
 
 /** What carries the stream. */
 export type Unit = Pick<ContentItem, '_id' | 'name' | 'translations' | 'parental'> & {
@@ -36,22 +40,19 @@ export type VideoTitle = {
 
 export const isOfChannel = (type: string): boolean => isLiveType(type) || type === 'CatchupTV' || type === 'Recordings'
 
-const NAV_KEYS = {
-  Movies: 'movieNav',
-  Shorts: 'shortNav',
-  Series: 'seriesNav',
-  Courses: 'courseNav',
-  Channels: 'channelNav',
-  CatchupTV: 'channelNav',
-  Recordings: 'recordingNav',
-  Cams: 'camNav',
-} as const satisfies Record<VideoType, string>
+const configOf = (type: VideoType) => CONTENT_TYPE_CONFIG[type === 'CatchupTV' ? 'Channels' : type]
+
+/** What a profile's progress calls a part of such a title; nothing for what plays as a whole. */
+export const playedUnitOf = (type: VideoType) => configOf(type).playedUnit
 
 /** The returned function makes the navigation state of the type name again what it names now. */
 export function keepNavigation(type: VideoType): () => void {
-  const kept = { [NAV_KEYS[type]]: contentStore.getState()[NAV_KEYS[type]] }
+  const { navKey } = configOf(type)
+  const kept = { [navKey]: contentStore.getState()[navKey] }
   return () => contentStore.setState(kept)
 }
+
+type PartsNav = { item: ContentItem | null; subItem: object | null; subItemIndex: number }
 
 export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | undefined {
   const state = contentStore.getState()
@@ -59,31 +60,26 @@ export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | u
     item ? { type, item, unit: item as Unit, isTrailer, ...more } : undefined
   const past = (channel: ContentItem | null | undefined, programme: EpgProgram | null) =>
     programme ? whole(channel, { programme }) : undefined
+  const part = ({ item, subItem, subItemIndex: childIndex }: PartsNav) => {
+    if (isTrailer) return whole(item)
+    return subItem ? whole(item, { unit: subItem as Unit, child: { childIndex } }) : undefined
+  }
 
   switch (type) {
-    case 'Movies':
-      return whole(state.movieNav.item)
-    case 'Shorts':
-      return whole(state.shortNav.item)
-    case 'Cams':
-      return whole(state.camNav.item)
     case 'Channels':
       return whole(state.channelNav.item, { programme: state.channelNav.program ?? undefined })
     case 'CatchupTV':
       return past(state.channelNav.item, state.channelNav.program)
     case 'Recordings':
       return past(channelOfRecording(state.recordingNav.channel), state.recordingNav.program)
-    case 'Series':
-    case 'Courses': {
-      const { item, subItem, subItemIndex: childIndex } = type === 'Series' ? state.seriesNav : state.courseNav
-      if (isTrailer) return whole(item)
-      if (!subItem) return undefined
+    case 'Series': {
       const { season, seasonCategoryIndex: subChildIndex } = state.seriesNav
-      const place =
-        type === 'Series'
-          ? { child: { childIndex, subChildIndex }, season: season ?? undefined }
-          : { child: { childIndex } }
-      return whole(item, { unit: subItem as Unit, ...place })
+      const title = part(state.seriesNav)
+      return title?.child ? { ...title, child: { ...title.child, subChildIndex }, season: season ?? undefined } : title
+    }
+    default: {
+      const nav = state[configOf(type).navKey]
+      return 'subItem' in nav ? part(nav) : whole(nav.item)
     }
   }
 }
