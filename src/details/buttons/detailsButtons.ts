@@ -1,5 +1,6 @@
 // The buttons of a page by its kind, and which of them has the focus first.
 import { ScreenNames as S } from '../../app/routes/screenNames'
+import { VIDEO_PAGES } from '../rows/rowProps'
 import type { DetailsItem } from '../service/detailsItem'
 import type { ButtonInputs, DetailsButtonEntry, DetailsButtons } from './buttonEntry'
 import { getPodcastEpisodeButtons, type Show } from './podcastEpisodeButtons'
@@ -22,8 +23,6 @@ const NONE: DetailsButtons = { primary: [], secondary: [] }
 
 function buttonsOf({ type, item, channel, progress }: ButtonSubject, facts: Facts, inputs: ButtonInputs) {
   switch (type) {
-    case S.Movie:
-      return getMovieButtons(item, progress, inputs)
     case S.Short:
       return getShortButtons(item, progress, inputs)
     case S.Course:
@@ -37,7 +36,7 @@ function buttonsOf({ type, item, channel, progress }: ButtonSubject, facts: Fact
     case S.Podcast_Episode:
       return facts.show ? getPodcastEpisodeButtons(item, facts.show, inputs) : NONE
     default:
-      return NONE
+      return VIDEO_PAGES.has(type) ? getMovieButtons(item, progress, inputs) : NONE
   }
 }
 

@@ -64,7 +64,7 @@ export function getMovieButtons(
       getBackButton(handlers),
       progress.hasProgress && !mustBuy(progress) && getReplayButton(handlers, disabled),
       ...getTrailerButtons(item, inputs),
-      ...listButtons(item, inputs, { type: 'Movies' }),
+      ...listButtons(item, inputs, { type: item._contentType }),
       getDownloadButton({ mediaCollection: item, mediaAsset: item }),
     ),
   }

@@ -1,8 +1,10 @@
 // What the rows of a details page are drawn from.
 import { isTV } from '../../app/device/platform'
+import { CONTENT_TYPE_CONFIG, VIDEOS_ON_DEMAND } from '../../app/items/contentTypes'
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames as S } from '../../app/routes/screenNames'
+import type { ContentTypeName } from '../../schemas/contentItem'
 import type { DetailsDescriptor } from '../../schemas/descriptor/details'
 import { ON_PAGE } from '../../styles/pageColors'
 import type { DetailsItem } from '../service/detailsItem'
@@ -34,12 +36,14 @@ export function headingOf({ item, type }: Subject): [logo?: string, name?: strin
   return item.program ? [item.program.l, item.program.n] : [undefined, item.name]
 }
 
+/** The pages of films, series and their like, each with its type. */
+export const VIDEO_PAGES: ReadonlyMap<string, ContentTypeName> = new Map(
+  VIDEOS_ON_DEMAND.map(type => [CONTENT_TYPE_CONFIG[type].detailsRoute, type]),
+)
+
 /** Each with the text that names its type. */
 const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
-  [S.Movie, 'movie'],
-  [S.Seasons, 'series'],
-  [S.Course, 'course'],
-  [S.Short, 'short'],
+  ...Array.from(VIDEO_PAGES, ([page, type]) => [page, CONTENT_TYPE_CONFIG[type].singular] as const),
   [S.Podcast_Episode, 'podcast'],
   // It has a page only when it was shared.
   [S.Game, undefined],

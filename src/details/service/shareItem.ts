@@ -1,5 +1,6 @@
 // Hands a title's link to the operator's web application to other applications.
 
+import { CONTENT_TYPE_CONFIG, VIDEOS_ON_DEMAND } from '../../app/items/contentTypes'
 import { webAddress } from '../../app/requests/webAddress'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
@@ -9,17 +10,14 @@ import type { ContentItem } from '../../schemas/contentItem'
 type Shared = Pick<ContentItem, '_id' | '_contentType' | 'name'>
 
 // A link names the page that it opens.
-const PAGES: Readonly<Record<string, string>> = {
-  Movies: S.Movie,
-  Series: S.Seasons,
-  Courses: S.Course,
-  Games: 'Game',
-  Shorts: S.Short,
-}
+const PAGES: ReadonlyMap<string, string> = new Map([
+  ...VIDEOS_ON_DEMAND.map(type => [type, CONTENT_TYPE_CONFIG[type].detailsRoute] as const),
+  ['Games', S.Game],
+])
 
 export function shareLink({ _id, _contentType }: Shared): string {
   const address = webAddress(appStore.getState().application.settings?.webtv ?? '')
-  const page = encodeURIComponent(PAGES[_contentType] ?? _contentType)
+  const page = encodeURIComponent(PAGES.get(_contentType) ?? _contentType)
   return `${address}?sharing=true&type=video&content=${page}&id=${encodeURIComponent(_id)}`
 }
 

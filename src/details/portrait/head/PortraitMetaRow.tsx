@@ -12,8 +12,7 @@ import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { formatRating } from '../../../tiles/tags/formatRating'
 import { Genres } from '../../../tiles/tags/Genres'
 import { getRatings } from '../../../tiles/tags/ratings'
-import { type RowProps, titleColor } from '../../rows/rowProps'
-import { CONTENT_TYPES } from '../../rows/texts/DetailsMetaRow'
+import { type RowProps, titleColor, VIDEO_PAGES } from '../../rows/rowProps'
 
 const ID = 'helpers_portrait_meta_row'
 
@@ -39,7 +38,7 @@ export function PortraitMetaRow({
       </View>
     )
   }
-  const contentType = CONTENT_TYPES.get(type)
+  const contentType = VIDEO_PAGES.get(type)
   if (!contentType) return null
 
   const tag = (name: string, label: string | undefined) =>

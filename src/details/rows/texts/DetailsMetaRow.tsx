@@ -7,15 +7,8 @@ import { BigTag } from '../../../tiles/tags/BigTag'
 import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { formatRating } from '../../../tiles/tags/formatRating'
 import { Genres } from '../../../tiles/tags/Genres'
-import { isProgrammePage, type RowProps, titleColor } from '../rowProps'
+import { isProgrammePage, type RowProps, titleColor, VIDEO_PAGES } from '../rowProps'
 import { TagRow } from './TagRow'
-
-export const CONTENT_TYPES = new Map<string, string>([
-  [S.Movie, 'Movies'],
-  [S.Course, 'Courses'],
-  [S.Short, 'Shorts'],
-  [S.Seasons, 'Series'],
-])
 
 /** The facts of a title as tags; of a programme, its times. */
 export function DetailsMetaRow({ item, type, styling }: RowProps) {
@@ -39,7 +32,7 @@ export function DetailsMetaRow({ item, type, styling }: RowProps) {
   return (
     <TagRow
       testID={`${id}_view_container`}
-      lead={<ContentTag type={CONTENT_TYPES.get(type) ?? type} program={item.program ?? undefined} styling={styling} />}
+      lead={<ContentTag type={VIDEO_PAGES.get(type) ?? type} program={item.program ?? undefined} styling={styling} />}
       entries={[
         ...labels('released').map(tag('year', String)),
         Boolean(item.genres?.length) && <Genres key="genres" genres={item.genres} styling={styling} />,
