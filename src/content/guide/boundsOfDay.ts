@@ -1,4 +1,5 @@
-// The guide's day: from one local midnight to the next. When the clocks change it is shorter or longer.
+// The guide's day: from one local midnight to the next, as the operator's files have it. When the clocks change it is
+// shorter or longer.
 
 /** That hour of the day in which `time` lies, given in milliseconds: unix seconds. The day ends at 24. */
 export const hourOfDay = (time: number, hour: number): number => new Date(time).setHours(hour, 0, 0, 0) / 1000
