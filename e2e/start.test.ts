@@ -158,8 +158,11 @@ for (const [device, build] of [
     const title = page.getByTestId('login_show_text_title')
     await expect(title).toHaveText('Missing language: English')
     mend()
-    await page.clock.runFor(60_000)
-    await expect(title).toHaveText('Sign in')
+    // A try that had begun before may fail only now.
+    await expect(async () => {
+      await page.clock.runFor(60_000)
+      await expect(title).toHaveText('Sign in', { timeout: 1000 })
+    }).toPass()
     await expect(page.getByText('Missing language')).toHaveCount(0)
   })
 }
