@@ -24,9 +24,10 @@ async function showTitle(page: Page, type: 'Movies' | 'Series', id: string, acce
   })
 }
 
-async function rent(remote: Remote) {
+async function rent(page: Page, remote: Remote) {
   await remote.expectFocus('payperview-rent')
   await remote.press('select')
+  await expect(page.getByTestId('payperview_result')).toHaveText('All set. Enjoy.', { timeout: 15_000 })
 }
 
 test('plays the first film, and the focus returns to its button', async ({ page, remote, signedIn, picture }) => {
@@ -151,7 +152,7 @@ test('a film that is locked and priced needs both the payment and the code', asy
   await signedIn()
   await remote.expectFocus('purchase_option')
   await remote.press('select')
-  await rent(remote)
+  await rent(page, remote)
   await expectRoute(page, 'Movie_Player')
   await enterCode(remote, '6092')
   await expectPlaying(page)
@@ -180,7 +181,7 @@ for (const [id, story, episode] of [
     await signedIn()
     await remote.expectFocus('btn-main')
     await remote.press('right', 'select')
-    await rent(remote)
+    await rent(page, remote)
     await expectRoute(page, 'Series_Player')
     await expectPlaying(page)
     await remote.expectFocus('player-picture')
