@@ -1,6 +1,6 @@
 // Runs every check and closes with one line of figures. Paths as arguments run only their tests:
 // `npm test -- e2e/start src/host`.
-import { exec } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join, relative } from 'node:path'
@@ -14,13 +14,21 @@ const reports = mkdtempSync(join(tmpdir(), 'velqora-test-'))
 
 /** Says nothing when the command succeeds, and fails with all that it said when it doesn't.
  * @param {string} command
- * @param {NodeJS.ProcessEnv} [settings]
+ * @param {{ settings?: NodeJS.ProcessEnv, showsProgress?: boolean }} [options] `showsProgress`: on stderr, as it goes.
  * @returns {Promise<void>} */
-const run = (command, settings) =>
+const run = (command, { settings, showsProgress } = {}) =>
   new Promise((resolve, reject) => {
     const env = { ...process.env, [process.stdout.isTTY ? 'FORCE_COLOR' : 'NO_COLOR']: '1', ...settings }
-    const options = { cwd: ROOT, env, maxBuffer: Number.POSITIVE_INFINITY }
-    exec(command, options, (error, stdout, stderr) => (error ? reject(new Error(stdout + stderr)) : resolve()))
+    const child = spawn(command, {
+      cwd: ROOT,
+      env,
+      shell: true,
+      stdio: ['ignore', 'pipe', showsProgress ? 'inherit' : 'pipe'],
+    })
+    let said = ''
+    for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', text => (said += text))
+    child.on('error', reject)
+    child.on('close', code => (code === 0 ? resolve() : reject(new Error(said))))
   })
 
 /** @param {string} file */
@@ -96,7 +104,10 @@ function journeys(paths) {
     name: 'Journeys',
     run: async () => {
       await requireChromium()
-      await run(`playwright test --reporter=dot,json ${paths.join(' ')}`, { PLAYWRIGHT_JSON_OUTPUT_FILE: file })
+      await run(`playwright test --reporter=dot,json,tools/journeyProgress.mjs ${paths.join(' ')}`, {
+        settings: { PLAYWRIGHT_JSON_OUTPUT_FILE: file },
+        showsProgress: true,
+      })
     },
     figures: () => {
       const stats = readReport(file)?.stats
