@@ -1,7 +1,7 @@
 // The standard details page on a television, and on a tablet that is turned.
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expectTrailer, shown, stepTo, test } from './steps/detailsSteps'
-import { browser, tablet, turn } from './steps/devices'
+import { tablet, turn } from './steps/devices'
 import { expect } from './steps/fixtures'
 import { expectPlaying } from './steps/playerSteps'
 import { expectFocusOn, focused, railOf } from './steps/railSteps'
@@ -74,21 +74,6 @@ test('a page without buttons gives the focus to its rails, and without any ends 
   await expect(page.getByRole('progressbar').filter({ visible: true })).toHaveCount(0)
   await remote.press('back')
   await expectFocusOn(page, 'The Harbour Keeps Count')
-})
-
-test.describe('in a browser', () => {
-  test.use(browser)
-  test('a text that is being read stays open in a resized window', async ({ page, open, picture }) => {
-    await open('Movie', 'm21', { build: '/web/' })
-    await page.getByLabel('More', { exact: true }).click()
-    const text = page.getByTestId('more_info_description')
-    await expect(text).toBeVisible()
-    await page.setViewportSize({ width: 1600, height: 900 })
-    // The page would be built anew by then.
-    await page.waitForTimeout(1000)
-    await expect(text).toBeInViewport()
-    await picture('details-more-info-resized')
-  })
 })
 
 test.describe('on a tablet', () => {

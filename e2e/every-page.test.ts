@@ -8,6 +8,7 @@ import { openScreen, pressBrowserBack } from './steps/menuSteps'
 import { hasPage, OPENINGS, type PageName } from './steps/openings'
 import { expectNoFaults } from './steps/pageFaults'
 import { expectFocusOn, focused, nameOf } from './steps/railSteps'
+import { expectKeptWhenResized } from './steps/resizing'
 import { expectRoute } from './steps/route'
 import { type Build, chooseEnglish } from './steps/signInSteps'
 
@@ -59,7 +60,7 @@ for (const [device, options, build] of EVERY_DEVICE) {
     test.use(options)
 
     for (const [group, names] of Object.entries(GROUPS)) {
-      test(`${group} open, and can be left`, async ({ page, remote, signedIn, picture }) => {
+      test(`${group} open, and can be left`, async ({ page, remote, operator, signedIn, picture }) => {
         test.slow()
         await signedIn('Home', build)
         await expectFilledHome(page)
@@ -73,10 +74,12 @@ for (const [device, options, build] of EVERY_DEVICE) {
         for (const name of names) {
           await test.step(name, async () => {
             if (!(await hasPage(page, name))) return
+            operator.requests.length = 0
             await OPENINGS[name](page)
             const shown = LEADS_ON[name] ?? name
             await expectNoFaults(page, shown)
             await picture(`page-${device}-${name}`)
+            if (device === 'browser') await expectKeptWhenResized(page, operator)
             await leave(page, name, build)
             await openScreen(page, 'Home')
             await expectRoute(page, 'Home')
@@ -86,7 +89,14 @@ for (const [device, options, build] of EVERY_DEVICE) {
       })
     }
 
-    test('the pages of strangers open, and can be left', async ({ page, remote, host, expectedErrors, picture }) => {
+    test('the pages of strangers open, and can be left', async ({
+      page,
+      remote,
+      host,
+      operator,
+      expectedErrors,
+      picture,
+    }) => {
       test.slow()
       // A new guest has no documents yet.
       expectedErrors.push(/proxy/)
@@ -101,6 +111,7 @@ for (const [device, options, build] of EVERY_DEVICE) {
           const shown = LEADS_ON[name] ?? name
           await expectNoFaults(page, shown)
           await picture(`page-${device}-${name}`)
+          if (device === 'browser') await expectKeptWhenResized(page, operator)
           await leave(page, name, build)
         })
       }

@@ -495,10 +495,14 @@ test.describe('on a tablet', () => {
       await finger.swipe([600, 700], [600, 300])
       await expect(cell(page, 30)).toBeInViewport({ ratio: 0.9, timeout: 1000 })
     }).toPass()
+    const first = await front(page)
+      .locator('[data-focus-key^="grid-"]')
+      .evaluateAll(tiles => tiles.findIndex(tile => tile.getBoundingClientRect().top >= 0))
+    const tile = await front(page).locator('[data-focus-key^="grid-"]').nth(first).getAttribute('data-focus-key')
     for (const way of ['upright', 'wide']) {
       await turn(page)
       await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
-      await expect(cell(page, 30)).toBeInViewport({ ratio: 0.5 })
+      await expect(front(page).locator(`[data-focus-key="${tile}"]`)).toBeInViewport({ ratio: 0.9 })
       await picture(`grid-tablet-turned-${way}`)
     }
   })

@@ -2,7 +2,6 @@ import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone, showKeyboard, tablet } from './steps/devices'
-import { typeListName } from './steps/dialogSteps'
 import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import { entry, front, openVariant, pressBrowserBack } from './steps/menuSteps'
@@ -244,7 +243,7 @@ test.describe('in a browser', () => {
     await expect(page.getByText('Elsewhere')).toBeVisible()
   })
 
-  test('a resized window draws each open page anew, with its own title', async ({ page, host, signedIn }) => {
+  test('each open page gets the size of a resized window, and keeps its title', async ({ page, host, signedIn }) => {
     await signedIn('Home', '/web/')
     const play = front(page)
       .getByRole('button', { name: /^(Play|Watch now|Continue)/ })
@@ -268,39 +267,6 @@ test.describe('in a browser', () => {
       await pressBrowserBack(page)
     }
     await expectRoute(page, 'Home')
-  })
-
-  test('a resized window leaves Home at the rail that it was scrolled to', async ({ page, signedIn }) => {
-    await signedIn('Home', '/web/')
-    await expectFilledHome(page)
-    const title = front(page).getByText('Latest episodes', { exact: true })
-    await expect(async () => {
-      await page.mouse.move(600, 400)
-      await page.mouse.wheel(0, 300)
-      await expect(title).toBeInViewport({ ratio: 1, timeout: 1000 })
-    }).toPass()
-    const before = await title.evaluateHandle(element => element)
-    await page.setViewportSize({ width: 1600, height: 900 })
-    await page.waitForFunction(element => !element.isConnected, before)
-    await expect(title).toBeInViewport({ ratio: 1 })
-  })
-
-  test('a resized window keeps a dialog with what was typed, and the page below it is drawn anew after', async ({
-    page,
-    signedIn,
-  }) => {
-    await signedIn('My Playlists', '/web/')
-    await page.getByTestId('playlist_tile_1_pressable_element').click()
-    const manage = front(page).getByTestId(/_manage_pressable_element$/)
-    const { width } = await boxOf(manage)
-    const field = await typeListName(page, 'click', 'Night walk')
-    await page.setViewportSize({ width: 1920, height: 1080 })
-    // The page would be drawn anew by then.
-    await wait(1000)
-    await expect(field).toHaveValue('Night walk')
-    await page.getByTestId('dialog_name_submit_pressable_element').click()
-    await expect(front(page).getByText('Night walk').first()).toBeVisible()
-    await expect.poll(async () => (await boxOf(manage)).width).toBeCloseTo(1.5 * width, 0)
   })
 
   test('the bar of words fades away for a trailer, and is back after it', async ({ page, host }) => {

@@ -1,5 +1,5 @@
-import { memo } from 'react'
 import { useContentLeftOffset } from '../app/layout/contentInsets'
+import { memo } from '../app/layout/drawnFor'
 import { LINK_TO_HEADER_SIZES } from '../app/layout/linkedHeaderSizes'
 import { getRealWidth, s } from '../app/layout/sizes'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
@@ -16,6 +16,7 @@ import { isHeroSlide } from './items/heroData'
 import { useHeroEpg } from './items/onAir'
 import { getLinkBandColor } from './linkBandColor'
 import { BackgroundImage } from './pictures/BackgroundImage'
+import { WideArtwork } from './pictures/SquareArtwork'
 
 type Props = { item: ListedItem; railStyling: RailDescriptor; heroStyling?: RowStyling; height: number }
 
@@ -38,6 +39,7 @@ export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling
           aspectRatio="16:9"
         />
         <GradientOverlay type="hero-compact-media" inline />
+        <WideArtwork item={item} height={height} />
       </View>
       {!isSlide && (
         <View

@@ -1,5 +1,5 @@
 // The descriptor's extra menus, which a top bar shows.
-import { useMemo } from 'react'
+import { useMemo } from '../app/layout/drawnFor'
 import { type AppState, appStore, useAppStore } from '../app/stores/appStore'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { buttonOf, type MenuButtonItem, once } from './menuButtons'

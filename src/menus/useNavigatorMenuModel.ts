@@ -1,6 +1,7 @@
 // What every navigator draws from: its entries, the active one, and what a press does.
-import { type RefObject, useCallback, useEffect, useMemo, useState } from 'react'
+import { type RefObject, useCallback, useEffect, useState } from 'react'
 import { isAndroidTV, isTV } from '../app/device/platform'
+import { useMemo } from '../app/layout/drawnFor'
 import { useAllows } from '../app/operator/allows'
 import { Navigation } from '../app/routes/navigation'
 import { isExtramenuTopNavigator } from '../app/routes/navigatorTypes'
@@ -67,13 +68,19 @@ function useMenuFiltering(view: MenuView, extraButtons: readonly MenuButtonItem[
   }, [view, menus, language, hasWallet, hasPlaylists, isOnline, isSplit, isAvailable, extraButtons])
 }
 
+/** A turned tablet may have another menu. */
+let lastActive: string | undefined
+
 /** On a page that no entry owns, the entry that led there stays the active one. */
 function useActiveMenu(buttons: readonly MenuButtonItem[], route: Route): string | undefined {
   const owner = activeMenuOf(
     route,
     buttons.map(({ menu }) => menu),
   )
-  const [last, setLast] = useState(owner)
+  const [last, setLast] = useState(owner ?? lastActive)
   if (owner !== undefined && owner !== last) setLast(owner)
+  useEffect(() => {
+    lastActive = last
+  }, [last])
   return owner ?? last
 }

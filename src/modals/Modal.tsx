@@ -1,7 +1,7 @@
 import { Suspense } from 'react'
 import { isPhone } from '../app/device/platform'
+import { useDrawnFor } from '../app/layout/drawnFor'
 import { getLandscapeModeWidth, getRealWidth, s } from '../app/layout/sizes'
-import { useDrawnFor } from '../app/layout/windowDimensions'
 import { modalRegistry } from '../app/registries'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { ErrorBoundary } from '../focus/ErrorBoundary'

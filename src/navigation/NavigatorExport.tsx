@@ -1,6 +1,5 @@
 // The pages, and the menu that floats over them.
 import { type ComponentType, Suspense } from 'react'
-import { useDrawnFor } from '../app/layout/windowDimensions'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { FocusGroup } from '../focus/FocusGroup'
@@ -20,7 +19,6 @@ const WAYS_OUT = {
 
 export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: ComponentType<MenuProps> }) {
   const route = state.routes[state.index] as Route
-  const drawnFor = useDrawnFor()
   return (
     <View testID="customnavigator_view_container" style={{ flex: 1 }}>
       <FocusGroup {...WAYS_OUT} style={{ flex: 1 }}>
@@ -29,7 +27,7 @@ export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: Comp
       {/* After the pages, so that the first focus is never the menu's. */}
       <ErrorBoundary place="overlay" resetKey={route}>
         <Suspense>
-          <Menu key={drawnFor} route={route} />
+          <Menu route={route} />
         </Suspense>
       </ErrorBoundary>
     </View>

@@ -1,7 +1,8 @@
 // Draws the pages of a stack over each other. What is covered stays as it was, hidden and silent, and gets its focus
 // back when it shows again.
-import { memo, type RefObject, Suspense, useLayoutEffect, useMemo, useRef } from 'react'
-import { CoveredContext, DialogCountContext, RouteContext, useCovered, useHoldsDialog } from '../app/routes/page'
+import { type RefObject, Suspense, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { DrawnForContext, memo, useDrawnFor } from '../app/layout/drawnFor'
+import { CoveredContext, RouteContext, useCovered } from '../app/routes/page'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { screenOf } from '../app/routes/screenRegistry'
 import { useContainer } from '../focus/containers'
@@ -11,7 +12,6 @@ import { View } from '../focus/primitives'
 import { LoadingPage } from './LoadingPage'
 import { PageFailure } from './PageFailure'
 import { playTransition } from './pageTransition'
-import { isForm, useWindowGeneration } from './useWindowGeneration'
 import './stack.css'
 
 export function Stack({ state }: { state: RouteState }) {
@@ -54,8 +54,10 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
     wasCovered.current = !isOnTop
   }, [isOnTop, container])
 
-  const [holdsDialog, count] = useHoldsDialog()
-  const generation = useWindowGeneration(route, isCovered, holdsDialog)
+  // A covered page isn't touched until it is in front.
+  const newest = useDrawnFor()
+  const [drawnFor, setDrawnFor] = useState(newest)
+  if (!isCovered && drawnFor !== newest) setDrawnFor(newest)
   // Drawn again only for a change of its route, not for being covered or shown. The menu's route changes with each page
   // inside it, which must not reach the covered ones.
   // biome-ignore lint/correctness/useExhaustiveDependencies: a resized window has other sizes
@@ -68,7 +70,7 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
         </ErrorBoundary>
       </RouteContext>
     )
-  }, [route, generation])
+  }, [route, drawnFor])
   return (
     <View
       ref={element}
@@ -76,11 +78,9 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
       className="scene"
       dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}
     >
-      <DialogCountContext value={count}>
-        <CoveredContext key={isForm(route) ? undefined : generation} value={isCovered}>
-          {page}
-        </CoveredContext>
-      </DialogCountContext>
+      <DrawnForContext value={drawnFor}>
+        <CoveredContext value={isCovered}>{page}</CoveredContext>
+      </DrawnForContext>
     </View>
   )
 })

@@ -1,8 +1,9 @@
 // One row of tiles. The focus moves through it without its knowing: nothing here is drawn again for a move.
 
-import { memo, useCallback, useEffect, useId, useMemo } from 'react'
+import { useCallback, useEffect, useId, useMemo } from 'react'
 import { isHandheld, isPhone } from '../app/device/platform'
 import { hasContentAdapter } from '../app/items/contentAdapters'
+import { memo } from '../app/layout/drawnFor'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { usePressGates } from '../commerce/usePressGates'
 import { RailButton } from '../components/buttons/RailButton'

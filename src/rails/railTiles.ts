@@ -1,6 +1,7 @@
 // Which tile a kind of rail draws, and how large.
-import { type ComponentType, useMemo, useState } from 'react'
+import { type ComponentType, useState } from 'react'
 import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapters'
+import { useMemo } from '../app/layout/drawnFor'
 import { useRealDimensions } from '../app/layout/windowDimensions'
 import { getPerfFlags } from '../app/performance/performanceFlags'
 import type { RailDescriptor } from '../schemas/descriptor/rail'

@@ -1,8 +1,9 @@
 // The content of a television's screen: a column of rails under the hero, walked through by the arrows.
-import { memo, useEffect, useMemo, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
+import { memo } from '../app/layout/drawnFor'
 import { getRealHeight, getRealWidth, s } from '../app/layout/sizes'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
-import { useResolvedScreenName } from '../app/routes/currentScreen'
+import { useCurrentScreenName, useResolvedScreenName } from '../app/routes/currentScreen'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import { navigationStore } from '../app/stores/navigationStore'
@@ -19,12 +20,14 @@ import { rowKey } from '../rails/rowFocus'
 import { useFirstFocus } from '../rails/useFirstFocus'
 import { useWithoutFailedFirst } from '../rails/useWithoutFailedFirst'
 import type { ElementEntries, ElementStyling } from '../schemas/descriptor/elements'
+import { EmptyList } from './EmptyList'
 import { hasLinkToHeaderRail } from './layouts/layoutChoice'
 import { useContentTop } from './layouts/useContentTop'
 import { RailRow } from './tvRailList/RailRow'
 import { type Row, rowsOf } from './tvRailList/rows'
 import { useRailFocus } from './tvRailList/useRailFocus'
 import { useFirstRow } from './useFirstRow'
+import { useIsScreenFocusedRef } from './useIsScreenFocusedRef'
 
 type Props = {
   elements: ElementEntries
@@ -43,6 +46,7 @@ const keyOf = (row: Row) => row.key
 export const ContentVirtualized = memo(function ContentVirtualized(props: Props) {
   const { elements, hero, contentId = '', refreshNonce } = props
   const { filteredElements, hasResolved } = useFilter(elements, contentId, refreshNonce)
+  const screenName = useCurrentScreenName()
   const screenType = useResolvedScreenName()
   const userId = useAuthStore(state => state.userId)
   const { railLimitPct } = useStickyPerfFlags()
@@ -53,7 +57,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
   const { rows, onFailure } = useWithoutFailedFirst(allRows, keyOf)
 
-  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
+  const { heroAt, hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
   const hasLinkRails = hasLinkToHeaderRail(elements)
   const { firstRow, onContent } = useFirstRow(rows)
   const firstIndex = firstRow ? rows.indexOf(firstRow) : -1
@@ -77,6 +81,9 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
     return Math.max(leastParkOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
   }
 
+  const isInFront = useIsScreenFocusedRef()
+  const mayBeFirst = ({ key }: Row) => !hasHero && (!firstRow || key === firstRow.key)
+
   return (
     <View
       testID="content_virtualized_vertical_list_view_container"
@@ -84,20 +91,22 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
       style={{ width: '100%', height: '100%' }}
     >
       {hasLinkRails && <LinkPreview previewItem={previewItem} testID="content_virtualized_compact_band" />}
+      {isEmpty && <EmptyList screenName={screenName} hasPreferredFocus={takesFocus} />}
       {/* The hero is there before the rails are. */}
       {(hasHero || rows.length > 0) && (
         <View style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
           <VerticalList
             key={hasStoodAlone ? 'alone' : 'under a hero'}
             data={rows}
-            extraData={takesFocus && firstRow?.key}
+            extraData={`${takesFocus} ${firstRow?.key}`}
             keyExtractor={keyOf}
             contentContainerStyle={{ paddingTop: topPadding }}
             onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
             ListHeaderComponent={
               hasHero && (
                 <PageHero
-                  hero={hero}
+                  key={heroAt}
+                  element={hero[heroAt]}
                   focusKey="slider-hero"
                   hasPreferredFocus={takesFocus}
                   nextFocusUp="top-menu"
@@ -115,12 +124,14 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                 hasHero={hasHero}
                 contentId={contentId}
                 firstFocus={takesFocus && !hasHero && item.key === firstRow?.key ? firstFocus : undefined}
+                mayBeFirst={mayBeFirst(item)}
                 parkOffset={parkOffset(item.styling)}
                 onFailure={() => {
                   onFailure(item)
                   onContent(item.key, false)
                 }}
-                onNothing={() => onContent(item.key, false)}
+                // A covered page holds no focus keys.
+                onContent={hasContent => (hasContent || isInFront.current) && onContent(item.key, hasContent)}
                 onFocus={onItemFocus}
                 onWrapperFocus={onRowFocus}
               />

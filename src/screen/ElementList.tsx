@@ -1,6 +1,7 @@
 // A column of page elements: the content list of a screen, with the items of its rails.
-import { memo, useEffect, useEffectEvent, useMemo } from 'react'
+import { useEffect, useEffectEvent, useMemo } from 'react'
 import { isTV, isWeb } from '../app/device/platform'
+import { memo } from '../app/layout/drawnFor'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
 import { useCurrentScreenName, useResolvedScreenName } from '../app/routes/currentScreen'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -11,6 +12,7 @@ import { isFocusableLoaderActive, useFocusableLoaderDismiss } from '../component
 import { RedirectBanner } from '../components/RedirectBanner'
 import { View } from '../focus/primitives'
 import { shallowEqual } from '../focus/shallowEqual'
+import { showsEmptyRails } from '../rails/frame/RailWrapper'
 import { useFilter } from '../rails/items/useFilter'
 import { useFirstFocus } from '../rails/useFirstFocus'
 import { type ElementEntries, elementKeys, elementOf, elementsOf } from '../schemas/descriptor/elements'
@@ -37,6 +39,8 @@ type Props = {
   /** Loads the rails anew when it changes. */
   refreshNonce?: number
   availableWidth?: number
+  /** There is nothing else on the page. */
+  isAlone?: boolean
   onHasContentChange?: (hasContent: boolean) => void
 }
 
@@ -92,6 +96,8 @@ function List(props: Props) {
   }, [showsNothing])
 
   const { firstRow, onContent } = useFirstRow(rows)
+  // Rails that say themselves that they are empty are something to see.
+  const isBlank = props.isAlone && hasResolved && (rows.length === 0 || (!firstRow && !showsEmptyRails(screenName)))
   const onDataChange = useContentReports(rows, { onHasContentChange: props.onHasContentChange, onContent })
   const firstFocus = useFirstFocus(hasPreferredFocus)
   useEffect(() => {
@@ -134,12 +140,14 @@ function List(props: Props) {
   const isOnPhone = useDeviceStore(({ deviceOs }) => isWeb() && (deviceOs === 'Android' || deviceOs === 'iOS'))
 
   if (isEmptyList) return <EmptyList screenName={screenName} />
-  if (rows.length === 0) return null
+  const note = isBlank && <EmptyList screenName={screenName} hasPreferredFocus={firstFocus.value} />
+  if (rows.length === 0) return note || null
   return (
     <View testID="content_view_container" style={{ flexGrow: 1 }}>
       {band}
       <View testID="content_view_container_2" style={isLinkToHeaderType ? OVER_BAND : { flexGrow: 1 }}>
         {isOnPhone && screenName === ScreenNames.Home && <RedirectBanner />}
+        {note}
         {rows.map(({ key, kind, styling }, index) => (
           <ElementRow
             key={key}

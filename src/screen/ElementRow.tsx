@@ -1,4 +1,5 @@
-import { memo, useMemo } from 'react'
+import { useMemo } from 'react'
+import { memo } from '../app/layout/drawnFor'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'

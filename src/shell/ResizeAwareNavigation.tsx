@@ -1,7 +1,7 @@
-import { useLayoutEffect } from 'react'
+import { useLayoutEffect, useState } from 'react'
+import { DrawnForContext, useDrawnFor } from '../app/layout/drawnFor'
 import { getResolvedNavigatorType, useResolvedNavigatorType } from '../app/layout/useResolvedNavigatorType'
 import { useTabletOrientationDriver } from '../app/layout/useTabletOrientationDriver'
-import { useWindowDimensions } from '../app/layout/windowDimensions'
 import { useNotificationIntent, useNotifications } from '../app/routes/notificationIntents'
 import { applyMenuDimensions } from '../menus/menuDimensions'
 import { NavigationRoot } from '../navigation/NavigationRoot'
@@ -10,16 +10,23 @@ import { NavigationRoot } from '../navigation/NavigationRoot'
 const makeRoomForMenu = () => applyMenuDimensions(getResolvedNavigatorType())
 
 /**
- * Keeps the room of the menus true when a window is resized, a phone unfolded or a tablet turned. Navigation begins anew
- * only when a tester has changed the descriptor.
+ * Keeps the room of the menus true when a window is resized, a phone unfolded or a tablet turned, and draws the pages for
+ * their new size once it is. Navigation begins anew only when a tester has changed the descriptor.
  */
 export function ResizeAwareNavigation({ bundleUpdateTS }: { bundleUpdateTS: number }) {
   useTabletOrientationDriver(makeRoomForMenu)
   useNotifications()
   useNotificationIntent()
   const navigatorType = useResolvedNavigatorType()
-  const { drawnFor } = useWindowDimensions()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another window has another scale. The driver sees to tablets
-  useLayoutEffect(() => applyMenuDimensions(navigatorType), [navigatorType, drawnFor])
-  return <NavigationRoot key={bundleUpdateTS} />
+  const newest = useDrawnFor()
+  const [drawnFor, setDrawnFor] = useState(newest)
+  useLayoutEffect(() => {
+    applyMenuDimensions(navigatorType)
+    setDrawnFor(newest)
+  }, [navigatorType, newest])
+  return (
+    <DrawnForContext value={drawnFor}>
+      <NavigationRoot key={bundleUpdateTS} />
+    </DrawnForContext>
+  )
 }

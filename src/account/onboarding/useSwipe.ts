@@ -1,10 +1,9 @@
-import { type TouchEvent, useMemo, useRef, useState } from 'react'
+import { type TouchEvent, useMemo, useRef } from 'react'
 import { followInPage } from '../../host/window/pageRotation'
 import { getSize } from '../../host/window/windowSize'
 
 /** Handlers for a view's touches. A swipe is longer than the window's width divided by `divisor`. */
 export function useSwipe(onSwipeLeft?: () => void, onSwipeRight?: () => void, divisor = 4) {
-  const [windowWidth] = useState(() => getSize('window').width)
   const start = useRef<ReturnType<typeof followInPage>>(undefined)
   return useMemo(
     () => ({
@@ -18,11 +17,11 @@ export function useSwipe(onSwipeLeft?: () => void, onSwipeRight?: () => void, di
         start.current = undefined
         if (!wayTo || !touch) return
         const { x } = wayTo(touch)
-        const threshold = windowWidth / divisor
+        const threshold = getSize('window').width / divisor
         if (x > threshold) onSwipeRight?.()
         else if (-x > threshold) onSwipeLeft?.()
       },
     }),
-    [windowWidth, divisor, onSwipeLeft, onSwipeRight],
+    [divisor, onSwipeLeft, onSwipeRight],
   )
 }

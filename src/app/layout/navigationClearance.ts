@@ -1,10 +1,10 @@
 // The room that content leaves for the menus.
-import { useMemo } from 'react'
 import { isPhone } from '../device/platform'
 import { NAVIGATOR_TYPE } from '../routes/navigatorTypes'
 import { appStore, useAppStore } from '../stores/appStore'
 import { navigationStore, useNavigationStore } from '../stores/navigationStore'
 import { uiStore, useUiStore } from '../stores/uiStore'
+import { useMemo } from './drawnFor'
 import { type Insets, useSafeAreaInsets } from './insets'
 import { resolveNavigatorStyleBlock } from './navigatorStyles'
 import { s } from './sizes'

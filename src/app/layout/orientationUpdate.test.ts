@@ -13,6 +13,8 @@ test.each([
   ['1280x800', '1200x800', 'landscape', 'new layout'],
   ['1000x800', '1000x500', 'landscape', 'keyboard'],
   ['800x1280', '800x700', 'landscape', 'keyboard'],
+  ['1280x300', '1280x800', 'landscape', 'new layout'],
+  ['800x700', '800x1280', 'portrait', 'new layout, flipped'],
 ])('from "%s" to %s: %s, %s', (previous, next, orientation, facts) => {
   const update = computeOrientationUpdate(previous ? size(previous) : undefined, size(next))
   const names = [update.isNewLayout && 'new layout', update.isFlipped && 'flipped', update.isKeyboard && 'keyboard']

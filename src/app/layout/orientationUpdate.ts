@@ -18,9 +18,11 @@ export function computeOrientationUpdate(previous: WindowSize | undefined, size:
   if (!previous) return { orientation, isNewLayout: true, isFlipped: false, isKeyboard: false }
 
   const isChanged = (before: number, now: number) => Math.abs(now - before) >= RESIZE_EPOCH_THRESHOLD_PX
-  const isKeyboard = !isChanged(previous.width, size.width) && isChanged(previous.height, size.height)
+  const isHigher = isChanged(previous.height, size.height) && size.height > previous.height
+  const isKeyboard = !isHigher && !isChanged(previous.width, size.width) && isChanged(previous.height, size.height)
   const isFlipped = !isKeyboard && orientation !== orientationOf(previous)
-  const isResized = !isKeyboard && isChanged(longestEdge(previous), longestEdge(size))
+  // Turned above its keyboard, a tablet has its whole height only once that closes.
+  const isResized = isHigher || (!isKeyboard && isChanged(longestEdge(previous), longestEdge(size)))
   return { orientation, isNewLayout: isFlipped || isResized, isFlipped, isKeyboard }
 }
 

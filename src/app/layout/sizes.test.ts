@@ -103,13 +103,29 @@ test('a television keeps the scale of its first use, and no size is 0', async ()
   expect([s(Number.NaN), s(Number.POSITIVE_INFINITY), s(undefined as unknown as number)]).toEqual([0, 0, 0])
 })
 
-test('the on-screen keyboard of a phone browser leaves frozen sizes alone', async () => {
-  const { Dimensions, getRealHeight, resize } = await open('web', 390, 844, { isPwa: true })
-  Dimensions.freezeDimensions()
-  resize(390, 500)
-  expect(getRealHeight()).toBe(844)
-  Dimensions.unfreezeDimensions()
-  expect(getRealHeight()).toBe(500)
+test.each([
+  ['a phone', 'android', {}],
+  ['a phone browser', 'web', { isPwa: true }],
+])('the on-screen keyboard of %s changes no size, also while it is turned', async (_, word, device) => {
+  const { getRealHeight, resize, s } = await open(word, 412, 844, device)
+  const document = { activeElement: { matches: () => true } }
+  Object.assign(window, { document })
+  for (const [width, height] of [
+    [412, 360],
+    [844, 120],
+    [844, 412],
+    [412, 844],
+  ] as const) {
+    resize(width, height)
+    expect([s(1), getRealHeight()]).toEqual([1, 844])
+  }
+  resize(412, 360)
+  // Unfolded meanwhile, and the keyboard closes.
+  resize(824, 900)
+  expect(s(1)).toBe(2)
+  document.activeElement.matches = () => false
+  resize(824, 880)
+  expect(getRealHeight()).toBe(880)
 })
 
 test.each([

@@ -1,7 +1,8 @@
 // Sizes of the layout. Code is written in design units of a reference frame, and `s` turns them into the units
 // of the window, so that one layout fits a television, a phone and a browser.
+import { textField } from '../../host/input/keys'
 import { getSize, onSizeChange, type Size } from '../../host/window/windowSize'
-import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
+import { isHandheld, isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
 import { deviceStore } from '../stores/deviceStore'
 
 /** Tablets follow the way they are held; otherwise they'd always count as landscape. */
@@ -15,42 +16,31 @@ export const computeLongestEdge = (width: number, height: number) => Math.max(wi
 type SizeKind = 'window' | 'screen'
 type Sizes = Record<SizeKind, Size>
 
-const flipDimensions = (size: Size): Size => ({ ...size, width: size.height, height: size.width })
-const upright = (size: Size): Size => (size.width > size.height ? flipDimensions(size) : size)
+const readSizes = (): Sizes => ({ window: getSize('window'), screen: getSize('screen') })
+const uprightSizes = ({ window, screen }: Sizes): Sizes => ({ window: upright(window), screen: upright(screen) })
+const upright = (size: Size): Size =>
+  size.width > size.height ? { ...size, width: size.height, height: size.width } : size
 
 // Sizes are asked for hundreds of times while a screen is laid out, so they are read once for each change.
-let live: Sizes
-let portrait: Sizes
-readSizes()
-onSizeChange(readSizes)
+let live = readSizes()
+let portrait = uprightSizes(live)
+onSizeChange(() => {
+  const sizes = readSizes()
+  if (isAboveKeyboard(sizes.window, live.window)) return
+  live = sizes
+  portrait = uprightSizes(sizes)
+})
 
-function readSizes() {
-  live = { window: getSize('window'), screen: getSize('screen') }
-  portrait = { window: upright(live.window), screen: upright(live.screen) }
+/** The on-screen keyboard leaves less of the window while a field has the focus, also of a phone that is turned then. */
+function isAboveKeyboard({ width, height }: Size, before: Size): boolean {
+  if (height >= before.height || !isHandheld() || !textField()) return false
+  return width === before.width || (isPhone() && width > height)
 }
 
 // A browser page that isn't laid out as a phone.
 const isWidePage = () => isWeb() && !isPWA()
 
 const seesRealSizes = () => isTV() || isWidePage() || isVR() || isTablet()
-
-/** The sizes as the layout must see them: phones are always upright, however they are held. */
-export const Dimensions = {
-  // Kept while an on-screen keyboard shrinks the page of a phone.
-  frozenDimensions: null as Sizes | null,
-
-  get: (kind: SizeKind): Size => (seesRealSizes() ? live : (Dimensions.frozenDimensions ?? portrait))[kind],
-
-  freezeDimensions() {
-    Dimensions.frozenDimensions = seesRealSizes() ? live : portrait
-  },
-
-  unfreezeDimensions() {
-    Dimensions.frozenDimensions = null
-  },
-
-  flipDimensions,
-}
 
 export function getOrientation(): 'landscape' | 'portrait' {
   if (isTV()) return 'landscape'
@@ -60,8 +50,9 @@ export function getOrientation(): 'landscape' | 'portrait' {
 
 export const isPortraitLayout = () => getOrientation() === 'portrait'
 
-// A browser page has no use for the screen's size, whatever kind is asked for.
-const realSize = (kind: SizeKind) => Dimensions.get(isWidePage() ? 'window' : kind)
+// Phones are always upright, however they are held. A browser page has no use for the screen's size, whatever kind is
+// asked for.
+const realSize = (kind: SizeKind) => (seesRealSizes() ? live : portrait)[isWidePage() ? 'window' : kind]
 
 export const getRealWidth = (kind: SizeKind = 'window') => realSize(kind).width
 export const getRealHeight = (kind: SizeKind = 'window') => realSize(kind).height

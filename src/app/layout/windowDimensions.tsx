@@ -3,29 +3,28 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useReducer, useState } from 'react'
 import { getSize, isFullScreen, onFullScreenChange, onSizeChange } from '../../host/window/windowSize'
 import { isBrowser, isPhone, isTV, isWeb } from '../device/platform'
-import { useDeviceStore } from '../stores/deviceStore'
+import { useAppStore } from '../stores/appStore'
+import { deviceStore, useDeviceStore } from '../stores/deviceStore'
 import { textsStore } from '../texts/texts'
+import { DrawnForContext, useDrawnFor } from './drawnFor'
 import { isRescaledPhone } from './orientationUpdate'
-import { Dimensions, getOrientation, getRealHeight, getRealWidth, isAdaptiveTablet } from './sizes'
+import { getOrientation, getRealHeight, getRealWidth, isAdaptiveTablet } from './sizes'
 
 type WindowSize = { width: number; height: number }
 
-/** Only an adaptive tablet changes its orientation once the start is over. */
 export function useOrientation(): 'landscape' | 'portrait' {
-  const tabletOrientation = useDeviceStore(state => state.tabletOrientation)
-  const [orientation] = useState(getOrientation)
-  return isAdaptiveTablet() ? tabletOrientation : orientation
+  useDrawnFor()
+  return getOrientation()
 }
 
 export function useRealDimensions(): WindowSize {
-  const layoutWidth = useDeviceStore(state => state.windowWidth)
-  const layoutHeight = useDeviceStore(state => state.windowHeight)
+  useDrawnFor()
   const [, redraw] = useReducer((count: number) => count + 1, 0)
   useEffect(() => (isWeb() ? onFullScreenResize(redraw) : undefined), [])
 
-  const isAdaptive = isAdaptiveTablet()
-  const width = (isAdaptive && layoutWidth) || getRealWidth()
-  const height = (isAdaptive && layoutHeight) || getRealHeight()
+  const layout = isAdaptiveTablet() ? deviceStore.getState() : undefined
+  const width = layout?.windowWidth || getRealWidth()
+  const height = layout?.windowHeight || getRealHeight()
   return useMemo(() => ({ width, height }), [width, height])
 }
 
@@ -76,8 +75,6 @@ function readWindow(last?: WindowDimensions): WindowDimensions {
   const { width, height } = getSize('window')
   const dimensions = { width, height }
   const isRescaled = !last || isBrowser() || (isPhone() && isRescaledPhone(last.drawnFor, dimensions))
-  // A page with a keyboard has frozen those of the folded phone.
-  if (last && isRescaled && Dimensions.frozenDimensions) Dimensions.freezeDimensions()
   return { dimensions, drawnFor: isRescaled ? dimensions : last.drawnFor }
 }
 
@@ -86,19 +83,18 @@ const WindowDimensionsContext = createContext<WindowDimensions | undefined>(unde
 export function WindowDimensionsProvider({ children }: { children?: ReactNode }) {
   const [value, setValue] = useState(() => readWindow())
   useEffect(() => (isTV() ? undefined : onSettledResize(() => setValue(readWindow))), [])
-  return <WindowDimensionsContext value={value}>{children}</WindowDimensionsContext>
+  // Not how often the window was resized: a film in full screen leads back to the size that the page has.
+  const { width, height } = value.drawnFor
+  const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
+  const edition = textsStore(state => state.edition)
+  const language = useAppStore(state => state.selectedLanguage)
+  return (
+    <WindowDimensionsContext value={value}>
+      <DrawnForContext value={[width, height, layoutEpoch, edition, language].join(' ')}>{children}</DrawnForContext>
+    </WindowDimensionsContext>
+  )
 }
 
 const withoutProvider = readWindow()
 
 export const useWindowDimensions = (): WindowDimensions => useContext(WindowDimensionsContext) ?? withoutProvider
-
-/**
- * The size and the texts that pages and menus are drawn for: others mean that they have to be drawn anew. Not how often the
- * window was resized: a film in full screen leads back to the size that the page has.
- */
-export function useDrawnFor(): string {
-  const { width, height } = useWindowDimensions().drawnFor
-  const edition = textsStore(state => state.edition)
-  return `${width} ${height} ${edition}`
-}

@@ -1,19 +1,18 @@
 import { type ReactNode, useMemo, useState } from 'react'
-import { DialogCountContext, useHoldsDialog, useKeepsPage } from './page'
+import { DialogCountContext, useCovered, useHoldsDialog } from './page'
 
 type Plain = string | number | boolean | undefined
 type Props<Value> = { value: Value; children: (value: Value) => ReactNode }
 
 /**
- * Hands a new `value` on once no dialog is open. What it builds anew, as a turned tablet does, would take the dialog
- * away with what was typed or chosen in it.
+ * Hands a new `value` on once the page is in front and no dialog is open. What it builds anew, as a turned tablet does,
+ * would take the dialog away with what was typed or chosen in it.
  */
 export function BetweenDialogs<Value extends Plain>({ value, children }: Props<Value>) {
   const [holdsDialog, count] = useHoldsDialog()
   const [built, setBuilt] = useState(value)
-  if (!holdsDialog && built !== value) setBuilt(value)
-  // A browser window builds the whole page anew.
-  useKeepsPage(holdsDialog)
+  const waits = useCovered() || holdsDialog
+  if (!waits && built !== value) setBuilt(value)
   // Opening a dialog draws nothing else anew.
   const content = useMemo(() => children(built), [children, built])
   return <DialogCountContext value={count}>{content}</DialogCountContext>

@@ -2,7 +2,10 @@ import { useEffect, useState } from 'react'
 import { useRoute } from './page'
 import type { Route } from './routeTree'
 
-/** A resized window and a turned tablet build a page anew, when the navigation state may name another title. */
+/**
+ * Where upright and lengthwise are different components, a turned tablet builds them anew, as a hero that comes late does
+ * with its page. The navigation state may name another title by then.
+ */
 const kept = new WeakMap<Route, Map<string, unknown>>()
 
 /**

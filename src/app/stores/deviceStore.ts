@@ -21,7 +21,7 @@ export type DeviceState = {
   version: string
   fontFamily: string
   tabletOrientation: 'landscape' | 'portrait'
-  /** Counts the layout changes of a tablet: a key for screens that must be built anew. */
+  /** Counts the layout changes of a tablet. */
   layoutEpoch: number
   windowWidth: number
   windowHeight: number

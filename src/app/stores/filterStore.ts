@@ -2,7 +2,7 @@
 import { createStore } from './createStore'
 
 type FilterState = {
-  /** By the key of the page's route, which no later page has. A turned tablet builds the page anew, with its text. */
+  /** By the key of the page's route, which no later page has. */
   queries: Readonly<Record<string, string>>
   setQuery(page: string, query: string): void
   clear(): void

@@ -1,6 +1,6 @@
 // The songs of what plays, at the right edge. The arrows never leave it.
-import { useMemo } from 'react'
 import { isWeb } from '../../app/device/platform'
+import { useMemo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { Screen } from '../../focus/Screen'

@@ -1,6 +1,7 @@
 // The episodes of the podcast or feed that plays, over the whole player.
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { isAndroidBased, isPhone, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
+import { useMemo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { getClientColors } from '../../app/operator/clientColors'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
@@ -48,7 +49,7 @@ function readPanel() {
 }
 
 export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem }: Props) {
-  const [{ aboutKey, description, items, shape }] = useState(readPanel)
+  const { aboutKey, description, items, shape } = useMemo(readPanel, [])
   const currentId = useAudioStore(state => unitId(state.contentState?.subItem))
   const list = useRef<ListHandle>(null)
   const margin = usePlayerInset()

@@ -1,5 +1,5 @@
-import { memo } from 'react'
 import { isTV } from '../../app/device/platform'
+import { memo } from '../../app/layout/drawnFor'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { downloadableUnitRows } from '../../downloads/service/availability'
 import { useRowDownloadState } from '../../downloads/useRowDownloadState'

@@ -70,7 +70,7 @@ export function PlaylistLandscape({ styling, playlistId }: Props) {
         <About page={page} styling={styling} playlistId={playlistId} />
         <View style={{ flex: 1, minWidth: 0 }}>
           <Header page={page} styling={styling} />
-          <Rows page={page} styling={styling} width={size.width} />
+          <Rows page={page} styling={styling} />
         </View>
       </View>
       {page.dialogs}
@@ -214,7 +214,7 @@ function Header({ page, styling }: PartProps) {
   )
 }
 
-function Rows({ page, styling, width }: PartProps & { width: number }) {
+function Rows({ page, styling }: PartProps) {
   const { visibleRows, hasContent, isEnriching, playRow, openOptions } = page
   const { bottom } = useNavigationClearance()
   const miniPlayer = useMiniPlayerPadding()
@@ -222,7 +222,6 @@ function Rows({ page, styling, width }: PartProps & { width: number }) {
     <View style={{ flex: 1, minHeight: 0, marginBottom: bottom + s(20) }}>
       {hasContent || isEnriching ? (
         <ItemSizeEvaluator
-          key={width}
           data={visibleRows}
           extraData={playRow}
           focusKey="playlist-rows"

@@ -1,7 +1,8 @@
 // The cards of a podcast's episodes and a book's chapters on a phone.
-import { memo, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { formatDuration } from '../../app/items/duration'
 import { shouldShowItemNumbers } from '../../app/items/itemNumbers'
+import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { Image } from '../../components/images/Image'

@@ -1,4 +1,4 @@
-import { useMemo } from 'react'
+import { useMemo } from '../../app/layout/drawnFor'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useAudioStore } from '../service/audioStore'
 import { nowPlayingData } from './nowPlayingData'

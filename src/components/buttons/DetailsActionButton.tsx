@@ -1,5 +1,6 @@
-import { type CSSProperties, memo } from 'react'
+import type { CSSProperties } from 'react'
 import { getContentWidth } from '../../app/layout/contentWidth'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { View } from '../../focus/primitives'

@@ -1,5 +1,5 @@
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
-import { memo } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'

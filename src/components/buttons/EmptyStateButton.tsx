@@ -1,5 +1,5 @@
-import { memo } from 'react'
 import { isTV } from '../../app/device/platform'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { a11yProps, testID } from '../../app/testId'

@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { overPictures } from '../../styles/pageColors'

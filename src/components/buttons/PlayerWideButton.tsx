@@ -1,5 +1,5 @@
-import { memo } from 'react'
 import { isPhone } from '../../app/device/platform'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'

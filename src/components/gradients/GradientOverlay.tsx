@@ -1,4 +1,5 @@
-import { memo, useState } from 'react'
+import { useState } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { getClientColors } from '../../app/operator/clientColors'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'

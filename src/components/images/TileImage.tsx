@@ -2,6 +2,8 @@ import { useContext, useEffect, useState } from 'react'
 import { imageLoadGate } from '../../app/performance/imageLoadGate'
 import { SightContext } from '../../focus/lists/sight'
 import { View } from '../../focus/primitives'
+import { isVisible } from '../../styles/colors'
+import { getImageStyles } from '../../styles/elementStyles'
 import { Image, type ImageProps } from './Image'
 import './TileImage.css'
 
@@ -15,7 +17,7 @@ type Props = {
   testID?: string
 }
 
-/** The picture of a tile. A dark ground stands in until it is there. */
+/** The picture of a tile. The operator's ground for pictures stands in until it is there, else a dark one. */
 export function TileImage(props: Props) {
   const { uri, contentFit, width, height, borderRadius, disablePlaceholder, testID } = props
   const isShown = !useIsHeldBack() && uri !== ''
@@ -23,10 +25,15 @@ export function TileImage(props: Props) {
     <View style={{ width, height, borderRadius, overflow: 'hidden', zIndex: 0 }}>
       {isShown && <Image key={uri} ofMany uri={uri} contentFit={contentFit} testID={testID} style={FILL} />}
       {!disablePlaceholder && (
-        <div className="tile-image-placeholder" data-testid={testID && `${testID}_placeholder`} />
+        <div className="tile-image-placeholder" data-testid={testID && `${testID}_placeholder`} style={ground()} />
       )}
     </View>
   )
+}
+
+function ground() {
+  const { background } = getImageStyles()
+  return isVisible(background) ? { background } : undefined
 }
 
 const FILL = { width: '100%', height: '100%' }

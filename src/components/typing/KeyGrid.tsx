@@ -1,4 +1,5 @@
-import { useMemo, useRef } from 'react'
+import { useRef } from 'react'
+import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { View } from '../../focus/primitives'
 import { ButtonFrame } from '../buttons/ButtonFrame'

@@ -1,7 +1,8 @@
 // The on-screen keyboard, a panel across the bottom of a television's screen. A connected keyboard types through it too.
 
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { OVERSCAN } from '../../app/layout/contentInsets'
+import { useMemo } from '../../app/layout/drawnFor'
 import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { useTVRemoteHandler } from '../../focus/moving/remote'

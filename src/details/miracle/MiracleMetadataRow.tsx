@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { ScreenNames } from '../../app/routes/screenNames'

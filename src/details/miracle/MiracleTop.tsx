@@ -1,6 +1,6 @@
 // What a details page shows before it is scrolled: the logo above, and buttons, text and cast at its foot.
-import { memo } from 'react'
 import { getContentLeftOffset } from '../../app/layout/contentInsets'
+import { memo } from '../../app/layout/drawnFor'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'

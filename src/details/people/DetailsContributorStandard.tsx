@@ -1,7 +1,7 @@
 // The page of a person: picture, name and role above the rails of their works.
-import { useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
+import { BetweenDialogs } from '../../app/routes/BetweenDialogs'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { FocusableLoader } from '../../components/FocusableLoader'
 import { ElementList } from '../../screen/ElementList'
@@ -31,18 +31,17 @@ function ContributorBody(props: DetailsPresentationProps & { hero: ContributorHe
   const view = useContributorHeroView(props.hero, styling)
   const screenName = useCurrentScreenName()
   const orientation = useOrientation()
-  // A turned tablet builds the page anew, once no dialog is open in it.
-  const [isUpright] = useState(orientation === 'portrait')
-  const Layout = isUpright ? ContributorPortrait : ContributorLandscape
   // A television's page stands inside a loader already.
   if (status === 'loading') return isTV() ? null : <FocusableLoader />
   return (
     <ScrollingPage type={screenName} testID={`${view.idPrefix}_view_container`}>
-      <Layout
-        view={view}
-        styling={styling}
-        rails={<ElementList elements={props.contentDescriptor ?? []} hasPreferredFocus={false} />}
-      />
+      <BetweenDialogs value={orientation}>
+        {orientation => {
+          const Layout = orientation === 'portrait' ? ContributorPortrait : ContributorLandscape
+          const rails = <ElementList elements={props.contentDescriptor ?? []} hasPreferredFocus={false} />
+          return <Layout view={view} styling={styling} rails={rails} />
+        }}
+      </BetweenDialogs>
     </ScrollingPage>
   )
 }

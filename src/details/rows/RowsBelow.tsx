@@ -1,10 +1,7 @@
 // What follows the title on a wide page: its episodes, its people, its lessons, and the screen's own rails.
 import type { ReactNode } from 'react'
-import { isTablet } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { BetweenDialogs } from '../../app/routes/BetweenDialogs'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { useNavigationStore } from '../../app/stores/navigationStore'
 import { View } from '../../focus/primitives'
 import { ElementList } from '../../screen/ElementList'
 import type { DetailsActionHandlers } from '../core/detailsActions'
@@ -24,14 +21,7 @@ type Props = RowProps &
     episodeInfoSlot?: ReactNode
   }
 
-/** The rows keep where they begin: a menu that comes to the side of a turned tablet would cover that. */
-export const RowsBelow = (props: Props) => (
-  <BetweenDialogs value={useNavigationStore(state => (isTablet() ? state.menuWidth : 0))}>
-    {menuWidth => <Rows key={menuWidth} {...props} />}
-  </BetweenDialogs>
-)
-
-function Rows(props: Props) {
+export function RowsBelow(props: Props) {
   const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
   const { contentDescriptor = [] } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing

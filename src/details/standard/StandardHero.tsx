@@ -1,5 +1,6 @@
-import { memo, useId } from 'react'
+import { useId } from 'react'
 import { getContentLeftOffset } from '../../app/layout/contentInsets'
+import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { FadeIn } from '../../components/FadeIn'
 import { View } from '../../focus/primitives'

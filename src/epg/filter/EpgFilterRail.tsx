@@ -1,9 +1,10 @@
 // Today's programmes that match the profile's filter, under a header from which the filter is changed.
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
-import { memo, useCallback, useMemo, useState } from 'react'
+import { useCallback, useMemo, useState } from 'react'
 import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'

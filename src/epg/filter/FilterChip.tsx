@@ -1,4 +1,5 @@
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
+import { useEffect, useRef } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -16,14 +17,22 @@ type Props = Pick<ButtonFrameProps, 'onPress' | 'testID' | 'style' | 'focusOptio
   styling: ButtonStyling
 }
 
+const NEAREST = { block: 'nearest', inline: 'nearest' } as const
+
 /** A selected chip looks like a chosen entry of a menu, and has a check. */
 export function FilterChip({ label, selected, styling, style, ...button }: Props) {
   const idle = buttonLook(styling, 'button_2nd')
   const chosen = useGlobalStyles().getSelected('Menus')
   const color = (selected && chosen.text_color) || idle.color
+  const chip = useRef<HTMLDivElement>(null)
+  // The check makes it longer: the last of a row would grow out of it.
+  useEffect(() => {
+    if (selected && chip.current?.matches('[data-focused]')) chip.current.scrollIntoView(NEAREST)
+  }, [selected])
   return (
     <ButtonFrame
       {...button}
+      ref={chip}
       accessibilityLabel={label}
       aria-pressed={selected}
       className="filter-chip"

@@ -1,6 +1,7 @@
-import { memo, useMemo } from 'react'
+import { useMemo } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { Image } from '../../components/images/Image'
 import type { GuideChannel } from '../service/normalizeRows'

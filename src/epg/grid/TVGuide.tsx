@@ -1,8 +1,9 @@
 // The programme grid: a row for each channel, and two hours of the day at a time.
-import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, useState, type WheelEvent } from 'react'
+import { useDeferredValue, useLayoutEffect, useMemo, useRef, useState, type WheelEvent } from 'react'
 import { flushSync } from 'react-dom'
 import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
 import { isTV } from '../../app/device/platform'
+import { memo } from '../../app/layout/drawnFor'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useDeviceStore } from '../../app/stores/deviceStore'

@@ -1,6 +1,7 @@
 // The compact TV guide: what the selected programme is about, with a live preview, above a small grid.
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { isTablet, isTV, isWeb } from '../../app/device/platform'
+import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { inCapitals } from '../../app/texts/inCapitals'

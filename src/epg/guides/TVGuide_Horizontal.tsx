@@ -1,6 +1,7 @@
 // The full TV guide: day, category, genre and search above the grid.
-import { useMemo, type WheelEvent } from 'react'
+import type { WheelEvent } from 'react'
 import { isAndroidBased, isIOS, isTablet, isTV, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
+import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { isLeftNavigator } from '../../app/routes/navigatorTypes'

@@ -1,7 +1,8 @@
 // The band of a channel's player in which the viewer sees what else is on. Looking at a channel doesn't switch to it.
-import { memo, useState, useSyncExternalStore } from 'react'
+import { useState, useSyncExternalStore } from 'react'
 import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { isPhone } from '../../app/device/platform'
+import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { appStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'

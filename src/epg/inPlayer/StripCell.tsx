@@ -1,7 +1,7 @@
-import { memo } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { isPhone } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import type { Store } from '../../app/stores/createStore'
@@ -74,7 +74,7 @@ const StripCellContent = memo(function StripCellContent({ program, channel, colo
   return (
     <>
       <Image uri={getCorrectStoragePrefix({ imageUrl, contentType: 'Channels', ...size })} style={size} />
-      <View style={{ position: 'absolute', top: s(3), left: s(3) }}>
+      <View style={{ position: 'absolute', top: s(3), left: s(3), maxWidth: size.width - s(6) }}>
         {time === 'now' && <LiveTag />}
         {time === 'past' && offersReplay(channel) && <ReplayTag />}
       </View>

@@ -3,7 +3,6 @@ import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyin
 import { getContentInset } from '../../app/layout/contentInsets'
 import { getContentWidth } from '../../app/layout/contentWidth'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
-import { useFrozenPage } from '../../app/layout/useFrozenDimensions'
 import { Navigation } from '../../app/routes/navigation'
 import { RoutingData } from '../../app/routes/routingData'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -30,7 +29,6 @@ const SPACE_ABOVE = 250
 
 export function TVGuide_Vertical({ styling }: { styling: GuideStyling }) {
   const guide = useTvGuideData()
-  useFrozenPage()
   return (
     <View
       testID="tvguide_vertical_main_view_container"

@@ -30,6 +30,7 @@ type Props = {
   width: number
   /** Longer names of genres are left out. */
   longestGenre?: number
+  takesFocus?: boolean
   onSelect: (item: DatedNewsItem) => void
 }
 
@@ -38,7 +39,7 @@ export function ArticleTiles(props: Props) {
   const [firstIndex] = useState(() => Math.max(0, Math.min(props.firstIndex, list.length - 1)))
   const isPhone = form === 'portrait'
   const height = heightOf(form)
-  const firstFocus = useFirstFocus(!isPhone)
+  const firstFocus = useFirstFocus(props.takesFocus === true)
   const renderItem = useCallback(
     ({ item, index }: CellInfo<DatedNewsItem>) => (
       <Tile
@@ -70,7 +71,7 @@ export function ArticleTiles(props: Props) {
   )
 }
 
-type TileProps = Omit<Props, 'list' | 'firstIndex' | 'longestGenre'> &
+type TileProps = Omit<Props, 'list' | 'firstIndex' | 'longestGenre' | 'takesFocus'> &
   Pick<PressableProps, 'hasPreferredFocus'> & { item: DatedNewsItem; longestGenre: number }
 
 function Tile({ item, styling, form, buttonKey, width, longestGenre, onSelect, hasPreferredFocus }: TileProps) {

@@ -1,15 +1,7 @@
 // The list that everything scrolls in: rails, pages of rails, grids. It draws only what is near the viewport, and always
 // the cell that has the focus. Size and position of cells are taken as given, else read from the cells once drawn.
-import {
-  memo,
-  type ReactNode,
-  type Ref,
-  useContext,
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react'
+import { type ReactNode, type Ref, useContext, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
+import { memo, useDrawnFor } from '../../app/layout/drawnFor'
 import { type ContainerProps, useContainer } from '../containers'
 import { inTurn } from '../frame'
 import { type CommonProps, type Style, View } from '../primitives'
@@ -45,8 +37,6 @@ export type ListHandle = {
   getMetrics(): ListMetrics | undefined
   scrollToOffset(to: { offset: number; animated?: boolean }): void
   scrollToIndex(to: { index: number; animated?: boolean }): void
-  /** The line of cells that stands there, unless it is the header. */
-  lineAt(offset: number): number | undefined
   element: HTMLElement | null
 }
 
@@ -93,9 +83,10 @@ function List<T>(props: ListProps<T>) {
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const kept = useContext(RowMemoryContext)
-  const [model] = useState(() => new ListModel<T>(kept))
+  const drawnFor = useDrawnFor()
+  const [model] = useState(() => new ListModel<T>(kept, drawnFor))
   const [drawn, setDrawn] = useState(() => model.start(props))
-  model.accept(props)
+  model.accept(props, drawnFor)
 
   useContainer(element, props, { cells: model, scroller: model, forgets: props.disableFocusGroup })
   useLayoutEffect(() => {
@@ -107,7 +98,6 @@ function List<T>(props: ListProps<T>) {
     getMetrics: () => model.metrics(),
     scrollToOffset: ({ offset, animated }) => model.scrollTo(offset, animated),
     scrollToIndex: ({ index, animated }) => model.scrollTo(model.offsetOf(index), animated),
-    lineAt: offset => (offset < model.offsetOf(0) ? undefined : model.lineAt(offset)),
   }))
 
   const cell = (index: number) => (

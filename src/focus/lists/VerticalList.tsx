@@ -18,7 +18,6 @@ export function VerticalList<T>({ refHandle, rowContainerStyle, renderItem, ...p
     },
     scrollToOffset: to => list.current?.scrollToOffset(to),
     scrollToIndex: to => list.current?.scrollToIndex(to),
-    lineAt: offset => list.current?.lineAt(offset),
     animate: y => list.current?.scrollToOffset({ offset: y, animated: true }),
   }))
   return (

@@ -4,6 +4,7 @@ import { startTransition } from 'react'
 import { flushSync } from 'react-dom'
 import { FOCUS_SCALE } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
+import { getRealWidth, s } from '../../app/layout/sizes'
 import { imageLoadGate, RESTS_MS } from '../../app/performance/imageLoadGate'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { getSize } from '../../host/window/windowSize'
@@ -62,8 +63,18 @@ export class ListModel<T> implements Cells, Scroller {
   #sights = new Map<number, Sight>()
   /** Where the focused line begins in the content. */
   #focusedStart?: number
+  /** Of the window that its cells are drawn for. */
+  #scale = s(1)
+  #width = getRealWidth()
+  /** Where the viewer left the list: the cell next to its leading edge, and how far that begins before it. */
+  #edge?: { index: number; before: number }
+  /** Where it was scrolled for that after a new size. What lies before the cell may take its own size late. */
+  #returnedTo?: number
 
-  constructor(private readonly kept?: RowMemory) {
+  constructor(
+    private readonly kept: RowMemory | undefined,
+    private drawnFor: string,
+  ) {
     this.#focused = kept?.focused
   }
 
@@ -82,9 +93,9 @@ export class ListModel<T> implements Cells, Scroller {
 
   /** The cells of the first drawing: what fits into the window. */
   start(props: ListProps<T>): Drawn {
-    this.accept(props)
+    this.accept(props, this.drawnFor)
     const begin = this.kept?.offset
-      ? this.lineAt(this.kept.offset)
+      ? this.lineAt(this.kept.offset * this.#scale)
       : this.#lineOf(Math.max(0, props.initialScrollIndex ?? props.initialFocusIndex ?? 0))
     const first = Math.min(begin, Math.max(0, this.lineCount - 1))
     // A page begins with its header: what lies below it can follow.
@@ -93,7 +104,9 @@ export class ListModel<T> implements Cells, Scroller {
     return this.#drawn
   }
 
-  accept(props: ListProps<T>): void {
+  accept(props: ListProps<T>, drawnFor: string): void {
+    if (drawnFor !== this.drawnFor) this.#rescale()
+    this.drawnFor = drawnFor
     this.#props = props
     const isGrid = props.type === 'grid' && (props.numColumns ?? 1) > 1
     this.columns = isGrid ? (props.numColumns ?? 1) : 1
@@ -102,11 +115,61 @@ export class ListModel<T> implements Cells, Scroller {
     if (props.data === this.#data) return
     this.#mayHaveMoved = this.#data !== undefined
     this.#data = props.data
+    this.#returnedTo = undefined
     this.keys = uniqueKeys(props.data, props.keyExtractor)
     this.#stayAtStart()
     // The item that had the focus keeps it wherever it stands now.
     const place = this.#focused && this.find(this.#focused, true)
     this.#focused = place === undefined ? undefined : { key: this.keys[place] as string, index: place }
+  }
+
+  /** Before all is drawn for another size: what stands at the leading edge will stand there again. */
+  #rescale(): void {
+    if (isTV()) this.#edge = this.#findEdge()
+    const ratio = s(1) / this.#scale
+    this.#scale = s(1)
+    this.#width = getRealWidth()
+    this.#average *= ratio
+    for (const [key, size] of this.#sizes) this.#sizes.set(key, size * ratio)
+    if (this.#edge) this.#edge = { index: this.#edge.index, before: this.#edge.before * ratio }
+    this.#returnedTo = this.#edge && Number.NaN
+    // That it stands elsewhere then is no move.
+    this.#focusedStart = undefined
+  }
+
+  #findEdge() {
+    const offset = this.#scrollOffset()
+    if (offset < 1) return undefined
+    let edge = { index: -1, before: offset }
+    for (const index of [...this.#cells.keys()].sort((a, b) => a - b)) {
+      const before = offset - (this.#startOfCell(index) ?? 0)
+      if (Math.abs(before) < Math.abs(edge.before)) edge = { index, before }
+    }
+    return edge
+  }
+
+  #returnToEdge(): void {
+    if (this.#returnedTo === undefined || !this.#edge) return
+    if (Math.abs(this.#scrollOffset() - this.#returnedTo) > 1) {
+      this.#returnedTo = undefined
+      return
+    }
+    const { index, before } = this.#edge
+    this.#header = undefined
+    this.#focusedStart = undefined
+    this.#scrollHere((index < 0 ? 0 : (this.#startOfCell(index) ?? this.offsetOf(index))) + before)
+    this.#returnedTo = this.#scrollOffset()
+  }
+
+  /**
+   * Another window moves the cells, and cuts the offset, before they are drawn for it. A tablet that is turned back shows what
+   * it did before, though that didn't begin a line meanwhile.
+   */
+  #followViewer(): void {
+    if (isTV() || this.#scale !== s(1) || this.#width !== getRealWidth()) return
+    if (Math.abs(this.#scrollOffset() - (this.#returnedTo ?? Number.NaN)) <= 1) return
+    this.#returnedTo = undefined
+    this.#edge = this.#findEdge()
   }
 
   /** A rail that was left at its first tile is entered there again: what has arrived in front isn't passed over. */
@@ -138,6 +201,7 @@ export class ListModel<T> implements Cells, Scroller {
       // After a click, the focus that came meanwhile has scrolled nothing.
       if (!isPlaced && (!this.#focused || (this.#horizontal && this.#scrollOffset() === 0))) this.#scrollToStart()
       isPlaced = true
+      this.#returnToEdge()
       this.#keepInPlace()
       // Rows also shrink and go by themselves, and those below them come into view.
       this.#showNear()
@@ -156,7 +220,7 @@ export class ListModel<T> implements Cells, Scroller {
   #scrollToStart(): void {
     const { initialFocusIndex, initialScrollIndex } = this.#props
     const initial = initialScrollIndex ?? initialFocusIndex
-    if (this.kept?.offset) this.scrollTo(this.kept.offset, false)
+    if (this.kept?.offset) this.scrollTo(this.kept.offset * this.#scale, false)
     else if (initial) this.scrollTo(this.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
   }
 
@@ -186,6 +250,7 @@ export class ListModel<T> implements Cells, Scroller {
       this.#catchUpSoon()
     }
     settleSoon()
+    this.#returnToEdge()
     const mayHaveMoved = this.#mayHaveMoved
     if (mayHaveMoved) {
       this.#putRowsBack()
@@ -485,8 +550,9 @@ export class ListModel<T> implements Cells, Scroller {
   onScroll(): void {
     if (!this.#view) return
     this.#view.offset = this.#scrollOffset()
+    this.#followViewer()
     this.#showNear()
-    if (this.kept) this.kept.offset = this.#view.offset
+    if (this.kept) this.kept.offset = this.#view.offset / this.#scale
     this.#catchUpSoon()
   }
 

@@ -2,6 +2,10 @@
 import { createContext } from 'react'
 import type { Place } from '../nodes'
 
-export type RowMemory = { offset?: number; focused?: Place }
+export type RowMemory = {
+  /** In design units: the window may get another size meanwhile. */
+  offset?: number
+  focused?: Place
+}
 
 export const RowMemoryContext = createContext<RowMemory | undefined>(undefined)

@@ -1,5 +1,8 @@
 // A view that scrolls, and keeps in view what has the focus inside it.
 import { type Ref, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { isTV } from '../../app/device/platform'
+import { useMemo } from '../../app/layout/drawnFor'
+import { getRealWidth, s } from '../../app/layout/sizes'
 import { useContainer } from '../containers'
 import { isTouched } from '../moving/touch'
 import type { Scroller } from '../nodes'
@@ -58,6 +61,27 @@ export function ScrollView(props: ScrollViewProps) {
     observer.observe(view.content)
     return () => observer.disconnect()
   }, [horizontal])
+
+  // What is drawn in another size shows the same part of it.
+  const drawn = useMemo(() => ({ scale: s(1), width: getRealWidth() }), [])
+  const left = useRef({ offset: 0, scale: drawn.scale })
+  const side = horizontal ? 'scrollLeft' : 'scrollTop'
+  useLayoutEffect(() => {
+    const view = element.current
+    if (!view || isTV()) return
+    const { offset, scale } = left.current
+    if (offset > 0 && scale !== drawn.scale) {
+      view[side] = (offset * drawn.scale) / scale
+      const { current } = revealed
+      if (current && Math.abs(current.offset - offset) < 1) current.offset = view[side]
+    }
+    const follow = () => {
+      // Another window cuts the offset before the content is drawn for it.
+      if (drawn.scale === s(1) && drawn.width === getRealWidth()) left.current = { offset: view[side], scale: s(1) }
+    }
+    view.addEventListener('scroll', follow, { passive: true })
+    return () => view.removeEventListener('scroll', follow)
+  }, [drawn, side])
 
   useImperativeHandle(ref, () => ({
     element: element.current,

@@ -7,6 +7,7 @@ import { type HeroItem, isHeroSlide } from '../items/heroData'
 import type { HeroStyling } from '../items/heroStyling'
 import { useHeroEpg } from '../items/onAir'
 import { BackgroundImage } from '../pictures/BackgroundImage'
+import { WideArtwork } from '../pictures/SquareArtwork'
 import { Swiper } from '../swiper/Swiper'
 import type { SwiperCore } from '../swiper/useSwiperCore'
 import type { BoxSize } from './singleHeroSizes'
@@ -34,13 +35,16 @@ export function GlidingPictures({ items, core, styling, box }: Props) {
 
 function BackgroundImageBoxed({ item, box, style }: { item: HeroItem; box: BoxSize; style: Style }) {
   return (
-    <BackgroundImage
-      {...box}
-      item={item}
-      program={useHeroEpg(item)}
-      aspectRatio={isHeroSlide(item) ? undefined : '16:9'}
-      testID={`helpers_landscape_${item._contentType}_image`}
-      style={style}
-    />
+    <>
+      <BackgroundImage
+        {...box}
+        item={item}
+        program={useHeroEpg(item)}
+        aspectRatio={isHeroSlide(item) ? undefined : '16:9'}
+        testID={`helpers_landscape_${item._contentType}_image`}
+        style={style}
+      />
+      <WideArtwork item={item} height={box.height} />
+    </>
   )
 }

@@ -3,13 +3,12 @@ import { type ReactNode, useMemo, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { isPortraitLayout } from '../../app/layout/sizes'
-import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { heroCollapseDuration } from '../../app/performance/performanceFlags'
 import { isFocusableLoaderActive, useIsFocusAwaited } from '../../components/FocusableLoader'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
-import type { ElementEntries } from '../../schemas/descriptor/elements'
+import type { ElementEntry } from '../../schemas/descriptor/elements'
 import { HeroSelector } from '../HeroSelector'
 import { HERO_KEYS, type HeroCollapse, HeroCollapseProvider, TopClearanceOwnedAboveProvider } from '../heroCollapse'
 import { getHeroHeight } from '../heroHeights'
@@ -18,7 +17,7 @@ import { SNAP_DURATION_MS } from './snapRules'
 import { useHeroSnap } from './useHeroSnap'
 
 type Props = {
-  hero: ElementEntries
+  hero: ElementEntry
   /** The content begins with a menu, which must not lie under the top bar. */
   contentLeadsWithMenu?: boolean
   children?: ReactNode
@@ -27,8 +26,6 @@ type Props = {
 const CONTENT_KEY = 'collapsable-hero-children'
 
 export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, children }: Props) {
-  // A tablet that is turned has another height for it.
-  useRealDimensions()
   const { top } = useNavigationClearance()
   const height = getHeroHeight({ layout: 'collapsible', navInsetTop: top })
   const { snapState, snap, pan, ...views } = useHeroSnap(height)
@@ -79,19 +76,16 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
           opacity: published === 'collapsed' ? 0 : 1,
         }}
       >
-        {hero.map((element, at) => (
-          <HeroSelector
-            key={at}
-            element={element}
-            height={height}
-            coveredHeight={topInset}
-            focusKey="slider-hero"
-            hasPreferredFocus={takesFocus}
-            nextFocusUp="top-menu"
-            nextFocusDown={CONTENT_KEY}
-            onFocus={handlers.onHeroFocused}
-          />
-        ))}
+        <HeroSelector
+          element={hero}
+          height={height}
+          coveredHeight={topInset}
+          focusKey="slider-hero"
+          hasPreferredFocus={takesFocus}
+          nextFocusUp="top-menu"
+          nextFocusDown={CONTENT_KEY}
+          onFocus={handlers.onHeroFocused}
+        />
       </View>
       <View ref={views.content} style={{ ...slidingBy(contentTop), top: contentTop, height: '100%', zIndex: 5 }}>
         <GradientOverlay type="content-section" style={{ top: topInset }} />

@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
 import { getCurrentTarget } from '../../focus/focus'
 import { scrollersAround, usePan } from '../../focus/moving/usePan'
@@ -15,7 +14,7 @@ const ARROWS = ['up', 'down', 'left', 'right']
 
 /** `root` and `pan` belong on the view around both, `hero` and `content` on theirs. */
 export function useHeroSnap(heroHeight: number) {
-  const [snapState, setSnapState] = useOpenedWith((): SnapState => 'expanded', 'hero')
+  const [snapState, setSnapState] = useState<SnapState>('expanded')
   const root = useRef<HTMLDivElement>(null)
   const hero = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)

@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { View } from '../../focus/primitives'
 import { DescriptionRow } from '../../tiles/meta/DescriptionRow'
 import { LogoRow } from '../../tiles/meta/LogoRow'

@@ -62,7 +62,7 @@ export function holdTextKeys(): () => void {
 }
 
 /** The field of the page that takes what is typed. */
-function textField(): Element | undefined {
+export function textField(): Element | undefined {
   const focused = (pageGlobal('document') as Document | undefined)?.activeElement
   return focused?.matches(':read-write') ? focused : undefined
 }

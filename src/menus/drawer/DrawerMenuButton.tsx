@@ -1,6 +1,6 @@
 // One entry of the drawer: an icon, and a label while the drawer is open.
-import { memo } from 'react'
 import { isTV } from '../../app/device/platform'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import type { NavigatorStyling } from '../../app/layout/navigatorStyles'
 import { s } from '../../app/layout/sizes'

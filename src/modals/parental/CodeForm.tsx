@@ -3,7 +3,6 @@ import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { isPhone, isPWA, isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
@@ -143,7 +142,6 @@ const KEYBOARD_LEAVES_MS = 500
 /** The keyboard of an installed web app shrinks the page: sizes hold still, and what comes next waits until it has gone. */
 function useDeviceKeyboard(): (next: () => void) => void {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useFrozenDimensions()
   useEffect(() => () => clearTimeout(timer.current), [])
   return next => {
     if (!isPWA()) return next()

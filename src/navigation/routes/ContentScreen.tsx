@@ -3,7 +3,6 @@ import { isWebBased } from '../../app/device/platform'
 import { LIST_ROUTES } from '../../app/routes/contentRoutes'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
-import { useDeviceStore } from '../../app/stores/deviceStore'
 import { useAudioStore } from '../../audio/service/audioStore'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
@@ -45,7 +44,6 @@ export const CONTENT_SCREENS: Readonly<Record<string, Facts>> = {
 export function ContentScreen({ route }: { route: Route }) {
   const { type = route.name, screenType = route.name, showsAudioPlayer } = CONTENT_SCREENS[route.name] ?? {}
   const screen = useDescriptorScreen(screenType)
-  const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   const playerHost = useAudioStore(state => state.playerHost)
   return (
     <DescriptorPage
@@ -54,7 +52,6 @@ export function ContentScreen({ route }: { route: Route }) {
       type={type}
       design={screen?.design}
       isTransparent={showsAudioPlayer && isWebBased() && playerHost !== undefined}
-      layoutEpoch={layoutEpoch}
     />
   )
 }

@@ -1,5 +1,3 @@
-import { Fragment } from 'react'
-import { BetweenDialogs } from '../../app/routes/BetweenDialogs'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
@@ -19,12 +17,10 @@ type Props = {
   design?: ScreenDescriptor['design']
   /** Lets what lies behind the page show through. */
   isTransparent?: boolean
-  /** Each new layout of a tablet builds the content anew. */
-  layoutEpoch?: number
 }
 
 /** A page as the operator describes it, on its background. */
-export function DescriptorPage({ route, screen, type, design, isTransparent, layoutEpoch }: Props) {
+export function DescriptorPage({ route, screen, type, design, isTransparent }: Props) {
   return (
     <ScreenWrapper
       style={{ flex: 1 }}
@@ -32,13 +28,7 @@ export function DescriptorPage({ route, screen, type, design, isTransparent, lay
       design={design}
       transparentBG={isTransparent}
     >
-      <BetweenDialogs value={layoutEpoch}>
-        {built => (
-          <Fragment key={built}>
-            <ScreenRenderer route={route} screen={screen} type={type} />
-          </Fragment>
-        )}
-      </BetweenDialogs>
+      <ScreenRenderer route={route} screen={screen} type={type} />
     </ScreenWrapper>
   )
 }

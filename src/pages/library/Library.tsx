@@ -1,5 +1,5 @@
 // Everything that a profile has collected, in rails by section and type.
-import { useMemo } from 'react'
+import { useMemo } from '../../app/layout/drawnFor'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useAllows } from '../../app/operator/allows'

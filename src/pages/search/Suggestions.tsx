@@ -1,4 +1,5 @@
-import { memo, useCallback } from 'react'
+import { useCallback } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { searchStore } from '../../app/stores/searchStore'

@@ -20,7 +20,7 @@ import { TitleLine } from './TitleLine'
 import { useRowButtons } from './useRowButtons'
 
 const MOVING: readonly ControlButton[] = ['previous', 'rewind', 'playpause', 'forward', 'next']
-const ROW = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(14) } as const
+const row = () => ({ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(14) }) as const
 
 export const PwaVideoPlayer = (props: PlayerLayoutProps) => <PhoneControls layout={props} />
 
@@ -75,10 +75,10 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
           testID="player_button_row"
           focusKey="player-button-row"
           // Upright, one row has no room for all.
-          style={isFullScreen && !isPageUpright() ? [ROW, { flexWrap: 'wrap' }] : { gap: s(20), paddingTop: s(6) }}
+          style={isFullScreen && !isPageUpright() ? [row(), { flexWrap: 'wrap' }] : { gap: s(20), paddingTop: s(6) }}
         >
-          <View style={[ROW, { justifyContent: 'center' }]}>{moving.map(button)}</View>
-          <View style={[ROW, { justifyContent: 'center', flexWrap: 'wrap' }]}>
+          <View style={[row(), { justifyContent: 'center' }]}>{moving.map(button)}</View>
+          <View style={[row(), { justifyContent: 'center', flexWrap: 'wrap' }]}>
             {[...others, ...lists.filter(name => name !== 'fullscreen')].map(button)}
             {button('fullscreen')}
           </View>

@@ -55,11 +55,11 @@ function faceOf(name: PlainButton, props: PlayerLayoutProps): Face {
   return faces[name]
 }
 
-const PHONE_DOWNLOAD = {
+const phoneDownload = () => ({
   isOverPicture: true,
   backgroundColor: 'rgba(255, 255, 255, 0.1)',
   style: { width: s(50), height: s(50), borderRadius: s(25) },
-}
+})
 
 type Props = {
   name: ControlButton | ListButton
@@ -91,7 +91,7 @@ export function RowButton({ name, look, layout, isFirst, onFocus, onBlur }: Prop
           styling={styling}
           mediaCollection={title.item}
           mediaAsset={title.unit}
-          {...(look === 'web' ? PHONE_DOWNLOAD : { variant: 'videoPlayer' })}
+          {...(look === 'web' ? phoneDownload() : { variant: 'videoPlayer' })}
           removeConfirmHost={{ portalHostName: 'player-portal-host' }}
         />
       )

@@ -1,5 +1,5 @@
-import { memo, useMemo } from 'react'
 import { isPhone } from '../../app/device/platform'
+import { memo, useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Pressable } from '../../components/Pressable'

@@ -7,7 +7,6 @@ import { isPhone, isTV, isWebBased } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
-import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
@@ -43,7 +42,6 @@ export function ProfileForm({ route }: { route: Route }) {
   const modal = useGlobalStyles().getModal(parentalModal)
   useErrorToast(form.errorMessage, form.clearError)
   usePageTypeReport(isEditMode ? PageType.EDIT_PROFILE : PageType.ADD_PROFILE)
-  useFrozenDimensions()
 
   const { top } = useSafeAreaInsets()
   const width = useFormCardWidth()
@@ -135,9 +133,6 @@ function AvatarSection({ prefix, uri, onPress }: { prefix: string; uri: string; 
   )
 }
 
-/** The rows of pills keep what they have drawn, which has the wrong size once a window was resized. */
-const scaleKey = () => s(1)
-
 function NameAndAge({ form: { values, set, setAge }, prefix }: SectionProps) {
   const translate = useTranslation()
   const { getInput, getKeyboard } = useGlobalStyles()
@@ -161,7 +156,7 @@ function NameAndAge({ form: { values, set, setAge }, prefix }: SectionProps) {
           testID={`${prefix}_age_rating_view_container`}
           title={{ testID: `${prefix}_age_rating_text_label`, textKey: 'select_age_rating' }}
         >
-          <AgeRatingPills key={scaleKey()} prefix={prefix} selected={values.parental.index} onSelect={setAge} />
+          <AgeRatingPills prefix={prefix} selected={values.parental.index} onSelect={setAge} />
         </FormCard>
       )}
     </>
@@ -226,26 +221,14 @@ function Preferences({ form, prefix }: SectionProps) {
       )}
       {languages.length > 1 && (
         <FormPanel {...section('select_language', 'selected_language')}>
-          <LanguagePills
-            key={scaleKey()}
-            prefix={prefix}
-            languages={languages}
-            selected={values.language}
-            onSelect={form.setLanguage}
-          />
+          <LanguagePills prefix={prefix} languages={languages} selected={values.language} onSelect={form.setLanguage} />
         </FormPanel>
       )}
       <FormPanel {...section('screen_size', 'selected_screensize')}>
-        <ScreenSizePills
-          key={scaleKey()}
-          prefix={prefix}
-          options={sizes}
-          selected={values.aspectRatio}
-          onSelect={form.setScreenSize}
-        />
+        <ScreenSizePills prefix={prefix} options={sizes} selected={values.aspectRatio} onSelect={form.setScreenSize} />
       </FormPanel>
       <FormPanel {...section('time_setting', 'time_setting')}>
-        <TimePills key={scaleKey()} prefix={prefix} selected={values.clock} onSelect={form.setClock} />
+        <TimePills prefix={prefix} selected={values.clock} onSelect={form.setClock} />
       </FormPanel>
     </FormCard>
   )

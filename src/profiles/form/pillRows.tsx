@@ -1,5 +1,6 @@
 // The closed choices of the profile form, each a row of pills that shows what is selected and tells what is pressed.
-import { memo, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { useTranslation } from '../../app/texts/useTranslation'

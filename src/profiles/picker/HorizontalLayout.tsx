@@ -1,13 +1,12 @@
 import { isPhone, isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
-import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { AddSubheader, EditToggle, Title } from './PickerTexts'
 import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
-import { usePickerSizes } from './pickerLook'
+import { usePickerBottom, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
 /** Above and below the tiles, which grow under the focus. In design units. */
@@ -20,7 +19,7 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
   const gap = s(4)
   // Five tiles, and enough of a sixth to show that the row goes on.
   const widest = isPhone() ? width : 5.3 * (stackedAvatar + s(10)) + 4 * gap
-  const { bottom } = useSafeAreaInsets()
+  const bottom = usePickerBottom()
   // Some televisions cut off the edge, where the pens would stand.
   const paddingBottom = isTV() ? s(OVERSCAN.vertical - ROOM_TO_GROW) : bottom
   return (

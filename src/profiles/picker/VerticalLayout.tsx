@@ -1,12 +1,11 @@
 import { isPhone } from '../../app/device/platform'
-import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { AddSubheader, EditToggle, Title, useHeaderPlace } from './PickerTexts'
 import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
-import { usePickerSizes } from './pickerLook'
+import { usePickerBottom, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
 /** A column of tiles at the left; on a phone in the middle. */
@@ -21,7 +20,7 @@ export function VerticalLayout(picker: ProfilesLayoutProps) {
     alignSelf: isPhone() ? 'center' : 'flex-start',
   } as const
   return (
-    <View style={{ flex: 1, justifyContent: 'center', paddingBottom: useSafeAreaInsets().bottom }}>
+    <View style={{ flex: 1, justifyContent: 'center', paddingBottom: usePickerBottom() }}>
       <View style={useHeaderPlace()}>
         {!isAddProfileFocused && (
           <Title

@@ -1,22 +1,13 @@
 // What every grid is drawn in: rows of equal tiles that fill what the page leaves, and scroll by themselves.
-import {
-  type ReactNode,
-  type Ref,
-  useCallback,
-  useContext,
-  useEffect,
-  useImperativeHandle,
-  useMemo,
-  useRef,
-} from 'react'
+import { type ReactNode, type Ref, useCallback, useContext, useEffect, useImperativeHandle, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { useMemo } from '../../app/layout/drawnFor'
 import { collapsedContentTopClearance, useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
-import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useUiStore } from '../../app/stores/uiStore'
 import type { FocusToken } from '../../components/Pressable'
@@ -32,7 +23,6 @@ import { useTileLook } from '../../tiles/tileLook'
 import type { TileProps } from '../../tiles/tileProps'
 import { AmongRails } from './amongRails'
 import { edgesOf, type GridStyling, getGridGeometry } from './gridGeometry'
-import { useKeptPlace } from './useKeptPlace'
 
 /** What a tile gets from its place in the grid. */
 export type GridPlace = Omit<TileProps, 'item'> & { index: number }
@@ -90,7 +80,6 @@ export function GridList<Item>(props: Props<Item>) {
   )
 
   const rowHeight = sizing.contentHeight + rowGap
-  const keepPlace = useKeptPlace(list, columns, rowHeight, firstFocus)
   const { growth } = useTileLook({ styling, sizing, elementType: 'Grids' })
   // A tile that is nearly as high as the grid has no room for a look at the row above.
   const viewportOffset = () =>
@@ -126,10 +115,7 @@ export function GridList<Item>(props: Props<Item>) {
             paddingTop: Math.max(s(3), hasTextsBelow(styling) ? growth + 1 : 0) + topClearance,
             paddingBottom: s(5) + bottom,
           }}
-          onScroll={({ nativeEvent }) => {
-            onScroll(nativeEvent.contentOffset.y)
-            keepPlace(nativeEvent.contentOffset.y)
-          }}
+          onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
         />
       </View>
     </View>
@@ -141,8 +127,6 @@ const hasTextsBelow = ({ texts }: GridStyling) => texts?.placement_text === 'Bel
 /** All tiles share one sizing: their styles are kept by its identity. */
 function useGridMeasures(tileType: string, styling: GridStyling) {
   const screenName = useCurrentScreenName()
-  // A tablet that is turned has other columns.
-  useRealDimensions()
   const columns = getCorrectColumns(styling, tileType)
   const width = getContentAreaWidth()
   return useMemo(() => {

@@ -14,7 +14,6 @@ import { useContentStore } from '../../app/stores/contentStore'
 import { createStore } from '../../app/stores/createStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { viewerOf } from '../../app/stores/viewer'
-import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { getLastDirection, overrule, setFocus } from '../../focus/focus'
 import { VerticalList, type VerticalListHandle } from '../../focus/lists/VerticalList'
@@ -23,6 +22,7 @@ import { useTopClearanceOwnedAbove } from '../../hero/heroCollapse'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getRailMarginBottom } from '../../styles/tileMeasures'
 import { leastParkOffset } from '../frame/railHeaderLines'
+import { EmptyGrid } from '../grids/EmptyGrid'
 import { getLinkRailTopAnchor, getMultirailParkOffset } from '../linked/linkRails'
 import { getNestedRailIdentifier } from '../nestedRailIdentifier'
 import { Rail } from '../Rail'
@@ -53,15 +53,11 @@ type MultirailProps = {
   /** The header is drawn anew only when this changes. */
   extraData?: unknown
   onFocus?: (item: unknown, styling: RailDescriptor) => void
-  /** Hears which row stands at the top, as the page scrolls: none where it begins. */
-  onTopRow?: (index: number | undefined) => void
 }
 
 const LIST_KEY = 'multirail'
 /** To the menus of a television, each row down is that much scrolling. */
 const ROW_SCROLL = 100
-/** Under a finger the top row may stand that much lower than one that the focus has brought there. */
-const BELOW_TOP = 60
 
 const keyOf = (row: CategoryRow) => row.key
 
@@ -72,11 +68,6 @@ export function Multirail(props: MultirailProps) {
   const { rows, onFailure } = useWithoutFailedFirst(useCategoryRows(type, styling, refreshNonce), keyOf)
   const railStyling = useMemo(() => withListType(styling, type), [styling, type])
   const hasHero = Boolean(ListHeaderComponent)
-  const dismissLoader = useFocusableLoaderDismiss()
-  useEffect(() => {
-    if (rows.length === 0 && !hasHero) dismissLoader()
-  }, [rows, hasHero, dismissLoader])
-
   const firstFocus = useFirstFocus(hasPreferredFocus)
   // The list isn't drawn again for a wanted row, so it asks the `parkOffset` of an earlier drawing.
   const wasRowWanted = useRef(false)
@@ -91,10 +82,7 @@ export function Multirail(props: MultirailProps) {
   useLayoutEffect(() => wantedRow && showRow(wantedRow), [wantedRow])
 
   const list = useRef<VerticalListHandle>(null)
-  const onScroll = useScrollReporter(({ nativeEvent }) => {
-    const offset = nativeEvent.contentOffset.y
-    props.onTopRow?.(offset > 0 ? list.current?.lineAt(offset + parkOffset() + s(BELOW_TOP)) : undefined)
-  }, !isTV())
+  const onScroll = useScrollReporter(undefined, !isTV())
   useScrollToTopRequest(() => list.current?.animate(0), !isTV())
   useEffect(() => scrollTracker.reset, [])
   const [focusedRow] = useState(() => createStore(() => ({ index: 0 })))
@@ -117,6 +105,7 @@ export function Multirail(props: MultirailProps) {
     const withTitle = leastParkOffset(styling, 'category')
     return clearance + Math.max(withTitle, DEFAULT_VIEWPORT_OFFSET + getRailMarginBottom() - s(45))
   }
+  if (rows.length === 0 && !hasHero) return <EmptyGrid name="multirail" styling={styling} firstFocus={firstFocus} />
   return (
     <VerticalList
       refHandle={list}

@@ -1,11 +1,10 @@
 // A page whose rails are the categories of a type, below its hero. On a television a band can show the focused item.
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { getRealHeight } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useCovered } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useIsFocusAwaited } from '../../components/FocusableLoader'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
@@ -30,11 +29,8 @@ const BAND = 0.36
 const HERO_FADE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
-  const { hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
-  const [place] = useOpenedWith((): { row?: number } => ({}), 'rail')
-  const wantedRow = useWantedRow(place.row)
-  // No television builds its page anew.
-  const keepRow = isTV() ? undefined : (row?: number) => void Object.assign(place, { row })
+  const { heroAt, hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
+  const wantedRow = useWantedRow()
   // A hero that answers late leaves the focus with a viewer who has gone to the menu meanwhile.
   const takesFocus = (useIsFocusAwaited() || !isTV()) && !wantedRow
   const { previewItem, showPreview, clearPreview } = useLinkPreview(REST_MS)
@@ -73,11 +69,11 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
         bandHeight={bandHeight}
         extraData={takesFocus}
         onFocus={onTileFocus}
-        onTopRow={keepRow}
         ListHeaderComponent={
           hasHero && (
             <PageHero
-              hero={hero.filter(Boolean).slice(0, 1)}
+              key={heroAt}
+              element={hero[heroAt]}
               fadeHeight={HERO_FADE * getRealHeight()}
               focusKey="hero-focus-group"
               hasPreferredFocus={takesFocus}
@@ -96,19 +92,14 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   )
 }
 
-/**
- * The category that a genre tile has chosen, taken when the page opens and whenever it shows again. A page that was built
- * anew, as for a turned tablet, goes on at the row that it showed.
- */
-function useWantedRow(shownRow: number | undefined): WantedRow | undefined {
+/** The category that a genre tile has chosen, taken when the page opens and whenever it shows again. */
+function useWantedRow(): WantedRow | undefined {
   const screenName = useCurrentScreenName()
   const isCovered = useCovered()
   const [wanted, setWanted] = useState<WantedRow>()
-  const lostRow = useRef(shownRow)
   useLayoutEffect(() => {
     if (isCovered) return
-    const index = consumePendingInitialCategory(screenName) ?? lostRow.current
-    lostRow.current = undefined
+    const index = consumePendingInitialCategory(screenName)
     if (index !== undefined) setWanted({ index })
   }, [isCovered, screenName])
   return wanted

@@ -1,5 +1,6 @@
 // The rails whose tiles lead to pages: to the categories of a type, and to menus.
-import { type ComponentType, memo, useCallback, useMemo } from 'react'
+import { type ComponentType, useCallback } from 'react'
+import { memo, useMemo } from '../../app/layout/drawnFor'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'

@@ -39,14 +39,16 @@ function RailsWithHero({ screen, params, refreshNonce }: LayoutProps) {
 }
 
 function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
-  const { header = [], hero = [], content = [] } = screen
+  const { header = [], content = [] } = screen
+  // Of several, only the first that may show does.
+  const hero = screen.hero?.find(Boolean)
   const { width, height } = useRealDimensions()
   const { top, left } = useNavigationClearance()
   const insets = useSafeAreaInsets()
   const isTabletPortrait = useOrientation() === 'portrait' && isTablet()
-  const { heroIsSingleType, heroIsSliderType } = getHeroConfig(hero[0])
+  const { heroIsSingleType, heroIsSliderType } = getHeroConfig(hero)
   const { bandHeight, contentPullUp } = getRailsBandLayout({
-    intrinsicHeight: resolveHeroIntrinsicHeight(hero[0], top),
+    intrinsicHeight: resolveHeroIntrinsicHeight(hero, top),
     policyHeight: getHeroHeight({ layout: 'rails', navInsetTop: top, isTabletPortrait }),
     isPortraitLike: isPhone() || isTabletPortrait,
   })
@@ -81,12 +83,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
         )}
         <ScrollTarget scrollTarget={0}>
           <View testID="page_home_view_hero_container" style={{ height: bandHeight, alignItems: 'center', zIndex: 4 }}>
-            {hero.map(
-              (element, index) =>
-                element && (
-                  <HeroSelector key={index} element={element} height={bandHeight} coveredHeight={-contentPullUp} />
-                ),
-            )}
+            {hero && <HeroSelector element={hero} height={bandHeight} coveredHeight={-contentPullUp} />}
           </View>
         </ScrollTarget>
         <View

@@ -32,6 +32,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
             elements={content}
             contentId={params.contentId}
             hasPreferredFocus={!hasPills}
+            isAlone={content.length > 0 || !header?.some(Boolean)}
             reportRailFocusToMenu={isTV()}
             refreshNonce={refreshNonce}
           />

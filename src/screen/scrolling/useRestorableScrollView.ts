@@ -1,5 +1,4 @@
-// A turned tablet, a resized window and a hero that comes late lay a page out anew. This brings a long page back to where
-// the viewer was.
+// A hero that comes late builds a page anew. This brings a long page back to where the viewer was.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -13,8 +12,8 @@ const REPEATS_MS = [120, 360]
 /** What a `ScrollView` needs for it. `key` names the page. */
 export function useRestorableScrollView(key: string) {
   const ref = useRef<ScrollHandle>(null)
-  const [layout] = useState(() => ({ scale: s(1) }))
-  // How far the page was scrolled, and in which layout. Scrolling changes it without drawing anything.
+  const [layout] = useState(() => ({}))
+  // How far the page was scrolled, in design units, and in which layout. Scrolling changes it without drawing anything.
   const [place] = useOpenedWith(() => ({ y: 0, layout }), `scrolled ${key}`)
   const isSettled = useRef(false)
   const stopRestoring = useRef(() => {})
@@ -22,7 +21,7 @@ export function useRestorableScrollView(key: string) {
   useEffect(() => () => stopRestoring.current(), [key])
 
   const onScroll = useCallback(
-    ({ nativeEvent }: ScrollEvent) => void Object.assign(place, { y: nativeEvent.contentOffset.y, layout }),
+    ({ nativeEvent }: ScrollEvent) => void Object.assign(place, { y: nativeEvent.contentOffset.y / s(1), layout }),
     [place, layout],
   )
   const onContentSizeChange = useCallback(
@@ -30,11 +29,11 @@ export function useRestorableScrollView(key: string) {
       if (isSettled.current) return
       // A television's page follows the focus.
       const isLost = !isTV() && place.y > 0 && place.layout !== layout
-      const y = place.y * (layout.scale / place.layout.scale)
+      const y = place.y * s(1)
       if (isLost && height < y) return
       isSettled.current = true
       if (!isLost) return
-      Object.assign(place, { y, layout })
+      place.layout = layout
       stopRestoring.current = restore(ref, y)
     },
     [place, layout],

@@ -15,11 +15,12 @@ type Props = {
   hasHero: boolean
   contentId: string
   firstFocus: FocusToken | undefined
+  /** Whether it holds something decides which row is the page's first. */
+  mayBeFirst: boolean
   /** Where the focused tile stands in the window, unless the element knows better. */
   parkOffset: number
   onFailure: () => void
-  /** It was to take the first focus, and has nothing that could. */
-  onNothing: () => void
+  onContent: (hasContent: boolean) => void
   onFocus: (item: unknown, styling: ElementStyling) => void
   onWrapperFocus: (railIndex: number, event?: unknown, hasNoItems?: boolean) => void
 }
@@ -38,24 +39,22 @@ export function RailRow(props: Props) {
 }
 
 function DrawnRow(props: Props) {
-  const { row, index, isLast, hasHero, contentId, firstFocus, parkOffset, onNothing, onFocus, onWrapperFocus } = props
+  const { row, index, isLast, hasHero, contentId, firstFocus, mayBeFirst, parkOffset } = props
+  const { onContent, onFocus, onWrapperFocus } = props
   const { component: Element, extraProps, railType, isMultirail } = row.drawn
   const { styling } = row
   const onFocusRail = useCallback(
     (event: unknown, isEmpty: boolean) => onWrapperFocus(index, event, isEmpty),
     [onWrapperFocus, index],
   )
-  // Some rails find out only now that they are empty, such as the favourites of a viewer who has none yet.
-  const giveWay = useEffectEvent(() => {
-    if (!holderOf(rowKey(index))) onNothing()
-  })
-  const mustHold = row.isRail && firstFocus !== undefined
-  // A rail may be empty though its code was awaited.
   const [hasContent, setHasContent] = useState<boolean>()
+  // Some rails find out only now that they are empty, such as the favourites of a viewer who has none yet.
+  const tell = useEffectEvent(() => onContent(hasContent || holderOf(rowKey(index)) !== undefined))
+  const isAsked = row.isRail && mayBeFirst
   // biome-ignore lint/correctness/useExhaustiveDependencies: it tells that the rail may have gone
   useEffect(() => {
-    if (mustHold) giveWay()
-  }, [mustHold, hasContent])
+    if (isAsked) tell()
+  }, [isAsked, hasContent])
   const element = isMultirail ? (
     <Element styling={styling} contentId={contentId} onFocus={onFocus} {...extraProps} />
   ) : (

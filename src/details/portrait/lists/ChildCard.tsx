@@ -1,9 +1,9 @@
 // An episode or a lesson, as a card in the list of an upright page.
 
-import { memo } from 'react'
 import { formatMinutes } from '../../../app/items/duration'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { memo } from '../../../app/layout/drawnFor'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { useAppStore } from '../../../app/stores/appStore'
@@ -70,7 +70,7 @@ export const ChildCard = memo(function ChildCard({
   const { color } = buttonLook(styling, card.button)
   const id = (role: string) => testID(kind, 'item', 'portrait', role, item._id || index)
   const number = shouldShowItemNumbers(card.type) ? `${displayItemNumber(item.number, index)}. ` : ''
-  const length = formatMinutes(Number(item.duration))
+  const length = formatMinutes(item.duration ?? '')
   const borderRadius =
     kind === 'lesson'
       ? s(getImageStyles().radius) / 2

@@ -1,7 +1,7 @@
 // The picture behind a details page. On a tablet held upright the poster stands on a blurred copy of itself.
-import { memo } from 'react'
 import { isTablet } from '../../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { memo } from '../../../app/layout/drawnFor'
 import { s } from '../../../app/layout/sizes'
 import { useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
 import { Image } from '../../../components/images/Image'

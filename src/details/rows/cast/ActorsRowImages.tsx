@@ -1,5 +1,5 @@
-import { memo } from 'react'
 import { getContentLeftOffset } from '../../../app/layout/contentInsets'
+import { memo } from '../../../app/layout/drawnFor'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'

@@ -1,5 +1,6 @@
-import { memo, useCallback, useMemo } from 'react'
+import { useCallback } from 'react'
 import { isPhone, isTablet } from '../../../app/device/platform'
+import { memo, useMemo } from '../../../app/layout/drawnFor'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { View } from '../../../focus/primitives'

@@ -1,6 +1,7 @@
-import { memo, useCallback, useMemo } from 'react'
+import { useCallback } from 'react'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { getContentLeftOffset } from '../../../app/layout/contentInsets'
+import { memo, useMemo } from '../../../app/layout/drawnFor'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'

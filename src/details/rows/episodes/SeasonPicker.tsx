@@ -1,7 +1,8 @@
 // The seasons of a series as chips. A press chooses one; the focus enters at the chosen one.
-import { memo, useLayoutEffect, useRef } from 'react'
+import { useLayoutEffect, useRef } from 'react'
 import { isBrowser, isTablet } from '../../../app/device/platform'
 import { displayItemNumber } from '../../../app/items/itemNumbers'
+import { memo } from '../../../app/layout/drawnFor'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'

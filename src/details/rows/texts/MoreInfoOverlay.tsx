@@ -4,7 +4,7 @@ import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../app/layout/insets'
 import { s } from '../../../app/layout/sizes'
-import { useDrawnFor, useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
+import { useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
 import { useBackHandler } from '../../../app/routes/backHandler'
 import { useKeepsPage } from '../../../app/routes/page'
 import { getTranslation } from '../../../app/texts/texts'
@@ -20,6 +20,7 @@ import { type Style, StyleSheet, View } from '../../../focus/primitives'
 import { ScrollView } from '../../../focus/scrolling/ScrollView'
 import { useScrollByArrows } from '../../../modals/useScrollByArrows'
 import { fadedBottom } from '../../../styles/fadedEnds'
+import { logoGround } from '../../../styles/logoGround'
 import { DetailsGradientOverlay } from '../backdrop/DetailsGradientOverlay'
 import { useCredits } from '../cast/credits'
 import { type DetailsStyling, isProgrammePage, type RowProps, type Subject, titleColor } from '../rowProps'
@@ -34,7 +35,6 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
   const insets = useSafeAreaInsets()
   const isUpright = useOrientation() === 'portrait'
   useKeepsPage()
-  useDrawnFor()
   useBackHandler(() => {
     onClose()
     return true
@@ -105,7 +105,7 @@ function Story({ styling, ...subject }: RowProps) {
           uri={getCorrectStoragePrefix({ imageUrl: logo, width: s(COLUMN), contentType: type })}
           desiredWidth={Math.min(s(COLUMN), width * 0.8)}
           desiredHeight={height * 0.1}
-          style={{ marginVertical: 0 }}
+          style={{ marginVertical: 0, ...logoGround('details') }}
           onError={() => setFailed(true)}
         />
       ) : (

@@ -1,8 +1,9 @@
 // The list over the picture from which another episode, lesson or short is chosen.
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { isBrowser, isPhone } from '../../../app/device/platform'
 import { displayItemNumber } from '../../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { useMemo } from '../../../app/layout/drawnFor'
 import { getPlayerHeight, getPlayerWidth, s } from '../../../app/layout/sizes'
 import { getClientColors } from '../../../app/operator/clientColors'
 import { getTranslation } from '../../../app/texts/texts'
@@ -113,6 +114,7 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
         key={selectedSeasonIndex}
         {...content}
         titleLines={type === 'Shorts' ? 2 : 1}
+        hasTexts={type !== 'Shorts'}
         nextFocusUp={hasSeasons ? CHIPS_FOCUS_KEY : CLOSE_FOCUS_KEY}
         inset={inset}
         onSelect={index => onChoose(() => content.choose(index))}

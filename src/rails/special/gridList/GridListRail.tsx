@@ -1,7 +1,8 @@
 // Two short rows of cards that don't scroll. What doesn't fit isn't shown.
-import { memo, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { isTV } from '../../../app/device/platform'
 import { getRailLeftOffsets } from '../../../app/layout/contentInsets'
+import { memo } from '../../../app/layout/drawnFor'
 import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { useResolvedScreenName } from '../../../app/routes/currentScreen'
