@@ -68,13 +68,19 @@ export function oldEngine() {
       }
     },
     async renderStart() {
-      file = this.getFileName(this.emitFile({ type: 'asset', name: 'polyfills.js', source: await bundlePolyfills() }))
+      const emit = (/** @type {string} */ name, /** @type {string} */ source) =>
+        this.getFileName(this.emitFile({ type: 'asset', name, source }))
+      const polyfills = emit('polyfills.js', await bundlePolyfills())
+        .split('/')
+        .at(-1)
+      // Written into the page, it has run before the first module does. No script stands in the page itself: a strict
+      // server forbids that.
+      const write = `document.write('<script src="' + new URL('${polyfills}', document.currentScript.src) + '"><\\/script>')`
+      file = emit('engine.js', `${NEWEST} || ${write}`)
     },
     transformIndexHtml(_, { path }) {
-      const address = '../'.repeat(path.split('/').length - 2) + file
-      // Written into the page, it has run before the first module does.
-      const children = `${NEWEST} || document.write('<script src="${address}"><\\/script>')`
-      return [{ tag: 'script', children, injectTo: 'head' }]
+      const src = `${'../'.repeat(path.split('/').length - 2) || './'}${file}`
+      return [{ tag: 'script', attrs: { src }, injectTo: 'head' }]
     },
   }
 }

@@ -1,5 +1,6 @@
 // The first code to run.
 import { createRoot } from 'react-dom/client'
+import { configFaults } from '../app/deployment/configFaults'
 import { offerPerformanceSwitch } from '../app/performance/performanceSwitch'
 import { preloadDescriptor } from '../content/configuration/appLoader'
 import { startCrashReporting } from '../diagnostics/service/crashReporting'
@@ -9,30 +10,41 @@ import { startRemote } from '../focus/moving/remote'
 import { registerFonts } from '../styles/fonts'
 import { AppwithNetworkContext } from './App'
 import { initRegistries } from './bootstrap'
+import { ConfigFaults } from './ConfigFaults'
+import { describePage } from './describePage'
 import { takeSignInParameters } from './launchSignIn'
 import { offerNavigationSwitch } from './navigationSwitch'
 import { settleOpenOrders } from './openOrders'
 import { initScreens } from './screens'
 import { warmUpWhenIdle } from './warmUp'
 
+describePage()
 takeSignInParameters()
-preloadDescriptor()
-registerFonts()
-startRemote()
-startPointer()
-startComputerKeys()
-initRegistries()
-initScreens()
-warmUpWhenIdle()
-settleOpenOrders()
-offerNavigationSwitch()
-offerPerformanceSwitch()
-startCrashReporting()
-if (import.meta.env.DEV) {
-  void import('./developmentChecks').then(checks => checks.checkDescriptors())
-} else {
-  // A viewer's console stays clean, whatever a library writes.
-  console.error = () => {}
+const faults = configFaults()
+const root = createRoot(document.getElementById('root')!)
+if (faults.length) root.render(<ConfigFaults faults={faults} />)
+else {
+  start()
+  root.render(<AppwithNetworkContext />)
 }
 
-createRoot(document.getElementById('root')!).render(<AppwithNetworkContext />)
+function start(): void {
+  preloadDescriptor()
+  registerFonts()
+  startRemote()
+  startPointer()
+  startComputerKeys()
+  initRegistries()
+  initScreens()
+  warmUpWhenIdle()
+  settleOpenOrders()
+  offerNavigationSwitch()
+  offerPerformanceSwitch()
+  startCrashReporting()
+  if (import.meta.env.DEV) {
+    void import('./developmentChecks').then(checks => checks.checkDescriptors())
+  } else {
+    // A viewer's console stays clean, whatever a library writes.
+    console.error = () => {}
+  }
+}

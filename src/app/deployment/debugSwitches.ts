@@ -1,6 +1,6 @@
 // What a developer has switched on, by the record `debug` of the page's config.js. Everything is off without it.
-import { pageGlobal } from '../../host/page'
 import type { PerfTier } from '../performance/performanceTiers'
+import { config } from './config'
 
 export type DebugSwitches = {
   /** A debug build: the debug window, bug reports, and what drives the performance tiers by hand. */
@@ -47,6 +47,6 @@ export type PerfHarness = {
   showBadge: boolean
 }
 
-export const debugSwitches = (): DebugSwitches => (pageGlobal('debug') as DebugSwitches | undefined) ?? {}
+export const debugSwitches = (): DebugSwitches => config('debug')
 
 export const IS_DEBUGABLE = debugSwitches().debuggable === true

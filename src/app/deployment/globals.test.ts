@@ -54,3 +54,28 @@ test("the page's texts replace those of the build, also when empty", async () =>
   const globals = await startIn({ AppName: '', uid: 7, AppPackageID: null })
   expect(globals).toMatchObject({ AppName: '', uid: '7', AppPackageID: 'com.velqora.apps', AppApiUrl: '' })
 })
+
+const endpoints = { appApi: '/api', authApi: '/api', proxy: '/proxy/', resizerBase: '/resizer' }
+const complete = { production: endpoints, contentCdn: '/content', storageCdn: 'https://storage.test' }
+
+test.each<[object, string[]]>([
+  [{ PLATFORM: 'tizen', addresses: complete }, []],
+  [{ addresses: complete }, []],
+  [{}, ['config.js is missing beside index.html, or has a mistake in its syntax.']],
+  [{ PLATFORM: 'Web', addresses: complete }, [expect.stringMatching(/^PLATFORM is "Web", but can only be web, /)]],
+  [
+    { addresses: { ...complete, production: undefined, prodution: endpoints } },
+    ['addresses.production is missing.', 'addresses.prodution is not known.'],
+  ],
+  [{ backendEnv: 'staging', addresses: complete }, ['addresses.staging is missing.']],
+  [
+    { addresses: { ...complete, contentCdn: 'content.test/a', production: { ...endpoints, proxy: '' } } },
+    [
+      'addresses.contentCdn is "content.test/a/", but has to begin with https://',
+      'addresses.production.proxy is missing.',
+    ],
+  ],
+])('a page with %o is told %o', async (page, faults) => {
+  await startIn(page)
+  expect((await import('./configFaults')).configFaults()).toEqual(faults)
+})

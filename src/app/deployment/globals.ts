@@ -1,6 +1,8 @@
 // What is fixed for a build, and what the hosting page and its launch address put in its place.
 import { version } from '../../../package.json'
-import { buildName, pageAddress, pageGlobal } from '../../host/page'
+import { buildName, pageAddress } from '../../host/page'
+import type { PlainObject } from '../../schemas/values'
+import { config } from './config'
 
 export const BUILD_GLOBALS = {
   PLATFORM: buildName(),
@@ -38,7 +40,7 @@ const FOLDERS = ['contentCdn', 'cartBucket', 'profileBucket']
 type Endpoints = Record<(typeof ENDPOINTS)[number], string>
 export type Addresses = Record<BackendEnvironment, Endpoints> & Record<(typeof SERVICES)[number], string>
 
-const pageAddresses = readAddresses(pageGlobal('addresses'))
+const pageAddresses = readAddresses(config('addresses'))
 
 /** Every base address of the service that the page gives; those it leaves out are empty texts. */
 export const addresses = (): Addresses => pageAddresses
@@ -48,7 +50,7 @@ export const BACKEND_ENDPOINTS: Record<BackendEnvironment, Endpoints> = {
   staging: pageAddresses.staging,
 }
 
-function readAddresses(given: unknown): Addresses {
+function readAddresses(given: PlainObject): Addresses {
   return {
     production: textsOf(member(given, 'production'), ENDPOINTS),
     staging: textsOf(member(given, 'staging'), ENDPOINTS),
@@ -101,29 +103,28 @@ function isPackageId(text: string): boolean {
 }
 
 export function getGlobals() {
-  const pageText = (name: string) => textOf(pageGlobal(name))
-  const wanted = pageText('backendEnv') ?? BUILD_GLOBALS.backendEnv
+  const wanted = config('backendEnv') ?? BUILD_GLOBALS.backendEnv
   const backendEnv = launch.backendEnv ?? (wanted === 'staging' ? 'staging' : 'production')
   const endpoints = BACKEND_ENDPOINTS[backendEnv]
   return {
-    AppName: pageText('AppName') ?? BUILD_GLOBALS.AppName,
-    AppPackageID: launch.packageId ?? pageText('AppPackageID') ?? BUILD_GLOBALS.AppPackageID,
+    AppName: config('AppName') ?? BUILD_GLOBALS.AppName,
+    AppPackageID: launch.packageId ?? config('AppPackageID') ?? BUILD_GLOBALS.AppPackageID,
     App_Version: BUILD_GLOBALS.App_Version,
-    uid: pageText('uid') ?? BUILD_GLOBALS.uid,
+    uid: config('uid') ?? BUILD_GLOBALS.uid,
     DefaultLanguage: BUILD_GLOBALS.DefaultLanguage,
-    DeepLinkName: pageText('DeepLinkName') ?? BUILD_GLOBALS.DeepLinkName,
+    DeepLinkName: config('DeepLinkName') ?? BUILD_GLOBALS.DeepLinkName,
     // The package whose watchlist is marked by a plus in the menu.
-    PlusWatchlistPackageID: pageText('PlusWatchlistPackageID') ?? 'com.zintra.apps',
+    PlusWatchlistPackageID: config('PlusWatchlistPackageID') ?? 'com.zintra.apps',
     // An account with this in its name may use a browser whatever its product says. Empty: none may.
-    QaAccountMarker: pageText('QaAccountMarker') ?? '_qa',
+    QaAccountMarker: config('QaAccountMarker') ?? '_qa',
     // What the service gets in place of a new customer's mobile number, where the form doesn't ask for one.
-    PlaceholderMobile: pageText('PlaceholderMobile') ?? '',
+    PlaceholderMobile: config('PlaceholderMobile') ?? '',
     backendEnv,
     AppApiUrl: endpoints.appApi,
     AppReportingUrl: endpoints.reportingApi,
     AuthApiUrl: endpoints.authApi,
     ProxyUrl: endpoints.proxy,
     ResizerBase: endpoints.resizerBase,
-    isStaging: launch.staging || Boolean(pageGlobal('isStaging')) || BUILD_GLOBALS.isStaging,
+    isStaging: launch.staging || config('isStaging') || BUILD_GLOBALS.isStaging,
   }
 }

@@ -1,15 +1,14 @@
 // The outside services that take crash and bug reports, as the page's config.js names them. Without an address and a
 // key a service is off.
+import { config } from '../../app/deployment/config'
 import { isWeb } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
-import { pageGlobal } from '../../host/page'
-import { asText, isPlainObject } from '../../schemas/values'
+import { asText } from '../../schemas/values'
 
 export type ReportService = { address: string; key: string }
 
 function serviceOf(name: 'crashReports' | 'bugReports'): ReportService | undefined {
-  const given = pageGlobal(name)
-  if (!isPlainObject(given)) return undefined
+  const given = config(name)
   const address = asText(given.address)?.replace(/\/$/, '')
   const key = asText(isWeb() ? given.webKey || given.key : given.key)
   return address && key && isCrashReportingKeyConfigured(key) ? { address, key } : undefined

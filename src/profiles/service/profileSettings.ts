@@ -1,10 +1,9 @@
 // What a deployment says about profiles in its config.js.
-import { pageGlobal } from '../../host/page'
-import { asText, isPlainObject } from '../../schemas/values'
+import { config } from '../../app/deployment/config'
+import { asText } from '../../schemas/values'
 
 export function profileSettings() {
-  const given = pageGlobal('profiles')
-  const settings = isPlainObject(given) ? given : {}
+  const settings = config('profiles')
   const text = (name: string) => asText(settings[name]) ?? ''
   return {
     defaultCode: text('defaultCode') || '6092',

@@ -5,6 +5,11 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 import { navigationStore } from '../../../app/stores/navigationStore'
 import { normalizeContentType, Reporting } from './Reporting'
 
+vi.mock('../../../app/deployment/globals', async importOriginal => {
+  const globals = await importOriginal<typeof import('../../../app/deployment/globals')>()
+  return { ...globals, getGlobals: () => ({ ...globals.getGlobals(), AppReportingUrl: '/reports' }) }
+})
+
 const sent: { address: string; body: string }[] = []
 const lastBody = () => JSON.parse(sent.at(-1)!.body)
 
@@ -36,7 +41,10 @@ test('a report tells the device and the customer first, then its own fields', ()
     '{"s":"main","av":"12.2.31","ap":"com.velqora.apps","al":"androidtv","lc":"New York","ll":"US","dm":"Chrome",' +
     '"df":"tv","do":"Android","ci":"viewer1","sc":"Basic",'
   expect(sent).toEqual([
-    { address: '/appUsage?client=Demo%20%26%20Co&deployment=main', body: `${common}"d":12,"ut":"page","pt":"Home"}` },
+    {
+      address: '/reports/appUsage?client=Demo%20%26%20Co&deployment=main',
+      body: `${common}"d":12,"ut":"page","pt":"Home"}`,
+    },
   ])
 })
 
@@ -101,7 +109,7 @@ test('errors and chosen search results', () => {
   const result = { _contentType: 'Movies', _id: '1', name: 'Film A', provider: 'North' } as never
   Reporting.sendReport('search', { searchField: 'Title', searchValue: 'film', result })
   expect(lastBody()).toMatchObject({ sf: 'Title', sv: 'film', ct: 'Movies', cn: 'Film A', cs: '', cp: 'North' })
-  expect(sent.map(({ address }) => address.split('?')[0])).toEqual(['/apps/error', '/contentSearched'])
+  expect(sent.map(({ address }) => address.split('?')[0])).toEqual(['/reports/apps/error', '/reports/contentSearched'])
 })
 
 test.each([

@@ -100,9 +100,11 @@ export function normalizeContentType(type: string): string {
 }
 
 function postReport(path: string, body: object): void {
+  const { AppReportingUrl } = getGlobals()
+  if (!AppReportingUrl) return
   const { client = '', deployment = '' } = appStore.getState().application
   const query = `client=${encodeURIComponent(client)}&deployment=${encodeURIComponent(deployment)}`
-  fetch(`${getGlobals().AppReportingUrl}${path}?${query}`, {
+  fetch(`${AppReportingUrl}${path}?${query}`, {
     method: 'POST',
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
     body: JSON.stringify(body),

@@ -1,15 +1,15 @@
 // Where this device asks for the licence of a protected stream.
 
+import { config } from '../../../app/deployment/config'
 import { addresses } from '../../../app/deployment/globals'
 import { isApple } from '../../../app/device/platform'
-import { pageGlobal } from '../../../host/page'
 import { isSafari } from '../addresses/platformStream'
 import { FAIRPLAY, WIDEVINE } from '../media/licences'
 import type { ContentProtection } from '../media/mediaTypes'
 import type { DrmConfig } from './streamSource'
 
 /** A deployment without a licence service of the real kind, such as the demo, names "org.w3.clearkey" here. */
-const widevine = () => String(pageGlobal('WidevineKeySystem') || WIDEVINE)
+const widevine = () => config('WidevineKeySystem') || WIDEVINE
 
 export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtection | undefined {
   if (drm?.supplier === 'irdeto') {

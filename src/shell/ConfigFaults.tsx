@@ -1,0 +1,15 @@
+import { PlainText } from '../components/texts/PlainText'
+import { View } from '../focus/primitives'
+import { centred } from './centred'
+
+/** In place of an application that nobody could sign in to. It speaks to the operator, so there are no texts for it. */
+export const ConfigFaults = ({ faults }: { faults: string[] }) => (
+  <View testID="config_faults" style={{ ...centred, padding: 24, gap: 12 }}>
+    <PlainText size="text-xl">config.js has to be corrected before this application can start.</PlainText>
+    {faults.map(fault => (
+      <PlainText key={fault} size="text-base">
+        {fault}
+      </PlainText>
+    ))}
+  </View>
+)
