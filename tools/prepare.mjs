@@ -1,6 +1,6 @@
 // What a command needs before it can work: the packages and the built application.
 import { spawnSync } from 'node:child_process'
-import { existsSync, readdirSync, readFileSync, statSync, utimesSync } from 'node:fs'
+import { accessSync, constants, existsSync, readdirSync, readFileSync, statSync, utimesSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -33,7 +33,31 @@ function packagesAreInstalled() {
   )
 }
 
+/** As `engines` in package.json says: npm only warns of that, and the packages then fail with errors of their own.
+ * @param {string} version */
+function isNodeTooOld(version) {
+  const [major = 0, minor = 0] = version.split('.').map(Number)
+  return major === 20 ? minor < 19 : major === 22 ? minor < 12 : major < 22
+}
+
+/** @param {string} reason */
+function giveUp(reason) {
+  console.error(reason)
+  process.exit(1)
+}
+
+function checkMachine() {
+  const { node } = process.versions
+  if (isNodeTooOld(node)) giveUp(`This is Node.js ${node}. Velqora needs 20.19, or 22.12 and later.`)
+  try {
+    accessSync(ROOT, constants.W_OK)
+  } catch {
+    giveUp(`Velqora is installed and built in its own folder, but ${ROOT} can't be written.`)
+  }
+}
+
 export function installPackages() {
+  checkMachine()
   if (packagesAreInstalled()) return
   console.log('Installing packages')
   const npm = spawnSync('npm ci --no-audit --no-fund --loglevel=error', { cwd: ROOT, stdio: 'inherit', shell: true })
