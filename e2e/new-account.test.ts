@@ -1,5 +1,5 @@
 // New accounts and new passwords, up to the sign-in with them.
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { BROWSER_AND_PHONE, browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { pressBrowserBack } from './steps/menuSteps'
@@ -138,6 +138,114 @@ test('with free accounts, the introduction leads to a form that asks for a mobil
 
 test.describe('at a computer', () => {
   test.use(browser)
+  test('every form says who refuses and why, and keeps what was typed', async ({
+    page,
+    host,
+    operator,
+    expectedErrors,
+    picture,
+  }) => {
+    test.slow()
+    expectedErrors.push(/status of|ERR_FAILED/)
+    const refused = 'The service did not accept this.'
+    const noCode = 'We could not send a code.'
+    const forms: [route: string, path: RegExp, fields: Record<string, string>, refusal: string][] = [
+      ['Forgot', /vanity\/request$/, { forgot_username_input: 'trial' }, noCode],
+      ['Forgot_Code', /vanity\/verify$/, { forgot_code_parental_code_input: '123456' }, refused],
+      [
+        'Forgot_NewPassword',
+        /vanity\/reset$/,
+        { forgot_new_password_input: 'new!', forgot_new_confirm_input: 'new!' },
+        refused,
+      ],
+      ['Change', /forgot$/, { change_username_input: 'demo' }, refused],
+      [
+        'Register',
+        /register$/,
+        { register_password_input: 'geheim', register_email_input: 'eva@example.org' },
+        refused,
+      ],
+      ['GetStarted', /getstarted$/, { getstarted_email_input: 'eva@example.org' }, refused],
+      [
+        'Login',
+        /auth\/login$/,
+        { login_username_input: 'demo', login_password_input: 'demo' },
+        'We could not sign you in.',
+      ],
+      // Shares the account that has signed in by the form before.
+      ['Code', /auth\/check$/, { 'my-code-input': 'K7P2QX' }, refused],
+    ]
+    const leadsTo: Record<string, string> = {
+      Forgot: 'Forgot_Code',
+      Forgot_Code: 'Forgot_NewPassword',
+      Forgot_NewPassword: 'Forgot_Success',
+      Login: 'Profiles',
+    }
+    const lose = (route: Route) => route.abort()
+    await page.goto('/web/?packageid=com.velqora.freemium')
+    await page.getByText('English', { exact: true }).click()
+    await expect(page.getByText('Next', { exact: true })).toBeVisible()
+    for (const [route, path, fields, refusal] of forms) {
+      if (!/^Forgot_/.test(route)) await host.call('navigation', 'open', route)
+      const submit = page.locator(`[data-route="${route}"] [data-focus-key="submit-button"]`)
+      for (const [field, text] of Object.entries(fields)) await page.getByTestId(field).fill(text)
+      const answers: [answer: Parameters<typeof operator.rule>[0] | undefined, says: string][] = [
+        [{ path, status: 429, body: { success: false } }, 'That was too often'],
+        [{ path, status: 409, body: { message: 'Conflict' } }, refusal],
+        [{ path, status: 503 }, 'The service is out of order'],
+        [undefined, 'We could not reach the service.'],
+      ]
+      for (const [answer, says] of answers) {
+        const answersAgain = answer && operator.rule(answer)
+        if (!answer) await page.route(({ pathname }) => path.test(pathname), lose)
+        await submit.click()
+        await expect(page.getByTestId('toast_error_container'), `${route}: ${says}`).toContainText(says)
+        for (const [field, text] of Object.entries(fields)) await expect(page.getByTestId(field)).toHaveValue(text)
+        answersAgain?.()
+      }
+      await picture(`refused-${route}`)
+      await page.unrouteAll()
+      const next = leadsTo[route]
+      if (!next) continue
+      await submit.click()
+      await expect(routeOf(page, next)).toBeVisible({ timeout: 30_000 })
+    }
+  })
+
+  test('half an address gets no link; a registration whose answer was lost leads to the sign-in', async ({
+    page,
+    host,
+    operator,
+    expectedErrors,
+    picture,
+  }) => {
+    expectedErrors.push(/proxy|ERR_FAILED/)
+    await page.goto('/web/?packageid=com.velqora.freemium')
+    await page.getByText('English', { exact: true }).click()
+    await expect(page.getByText('Next', { exact: true })).toBeVisible()
+    await host.call('navigation', 'open', 'GetStarted')
+    await page.getByTestId('getstarted_email_input').fill('eva')
+    await page.keyboard.press('Enter')
+    await toast(page, 'This email address is not valid.')
+    expect(operator.requests.filter(({ path }) => path.endsWith('/getstarted'))).toEqual([])
+
+    await host.call('navigation', 'open', 'Register')
+    const loseAnswer = async (route: Route) => {
+      await route.fetch()
+      await route.abort()
+    }
+    await page.route(/register\/register/, loseAnswer, { times: 1 })
+    await page.getByTestId('register_password_input').fill('geheim')
+    await page.getByTestId('register_email_input').fill('eva@example.org')
+    await page.keyboard.press('Enter')
+    await toast(page, 'We could not reach the service.')
+    await page.keyboard.press('Enter')
+    await toast(page, 'There is an account with this name.')
+    await picture('register-known')
+    await page.getByTestId('register_login_button_text_label').click()
+    await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+  })
+
   test('the enter key sends the code for a lost password', async ({ page, expectedErrors }) => {
     expectedErrors.push(/auth\/login/)
     await page.goto('/web/?username=trial&password=forgotten')

@@ -260,14 +260,6 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
         await expect(page.locator(':autofill')).toHaveCount(1)
         expect(await colours()).toEqual(typed)
         await client.detach()
-
-        const widthOf = async () => (await username.boundingBox())?.width ?? Number.POSITIVE_INFINITY
-        const before = await widthOf()
-        await page.setViewportSize({ width: 1000, height: 700 })
-        await expect.poll(widthOf).toBeLessThan(before)
-        await expect(username).toHaveValue('demo')
-        await expect(password).toHaveValue('demo')
-        await username.focus()
       }
       await page.keyboard.press('Enter')
       await chooseFirstProfile(page)

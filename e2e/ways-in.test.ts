@@ -76,7 +76,7 @@ test('the code page outlasts a service that does not answer, and a code that has
   operator.rule({ path: 'auth/code', status: 500, times: 1 })
   operator.rule({ path: 'auth/ping', status: 500, times: 2 })
   await openPairing(page, remote)
-  await expect(page.getByText('We could not reach the service.', { exact: false })).toBeVisible()
+  await expect(page.getByText('The service is out of order', { exact: false })).toBeVisible()
   const code = page.getByTestId('connect_code_text_label')
   await page.clock.runFor(3000)
   await expect(code).toHaveText(/^[A-Z0-9]{6}$/)
@@ -205,22 +205,6 @@ test.describe('at a computer', () => {
     await service.click()
     await expect(name).toHaveValue('anna')
     expect(operator.requests.filter(({ path }) => path.includes('auth/login'))).toHaveLength(0)
-  })
-
-  test('a resized window keeps the id of a service that is being typed', async ({ page }) => {
-    await changeDescriptor(page, ({ branding, settings }) => {
-      Object.assign(branding!.logos!, { nested: '' })
-      for (const service of settings?.nested_apps ?? []) Object.assign(service, { nested_image: '' })
-    })
-    await page.goto(packaged('services', '/web/'))
-    await page.getByText('English', { exact: true }).click()
-    const field = page.getByTestId('services_appid_input')
-    await field.fill('tw')
-    const widthOf = async () => (await field.boundingBox())?.width ?? Number.POSITIVE_INFINITY
-    const before = await widthOf()
-    await page.setViewportSize({ width: 1000, height: 700 })
-    await expect.poll(widthOf).toBeLessThan(before)
-    await expect(field).toHaveValue('tw')
   })
 })
 

@@ -3,14 +3,15 @@ import { useCallback, useState } from 'react'
 import { isPWA } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { faultText } from '../../app/requests/serviceAnswer'
 import { useFocusEffect } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
+import { showErrorToast } from '../../app/stores/useErrorToast'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { PlainText } from '../../components/texts/PlainText'
-import { showToast } from '../../components/toasts/showToast'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { setFocus } from '../../focus/focus'
 import { ActivityIndicator, View } from '../../focus/primitives'
@@ -38,11 +39,11 @@ export function Code() {
 
   const checkCode = () =>
     run(async () => {
-      const isRight = await confirmPairing(value, authStore.getState()).catch(() => undefined)
-      if (isRight) return setConfirmed(true)
-      // What was typed may well be right when nobody could say so.
-      if (isRight === false) setValue('')
-      showToast('login_error', 'error', { subtitle: isRight === false ? 'error_code' : 'error_network' })
+      const answer = await confirmPairing(value, authStore.getState())
+      if (answer.outcome === 'done') return setConfirmed(true)
+      // What was typed may well be right when nobody has said that it is wrong.
+      if (answer.isDenied) setValue('')
+      showErrorToast(answer.isDenied ? translate('error_code') : faultText(answer, { signedOut: 'error_removed' }))
     })
 
   if (isConfirmed) {

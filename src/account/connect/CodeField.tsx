@@ -3,6 +3,7 @@ import { getRealWidth, s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { Text } from '../../components/texts/Text'
+import { codeAfter } from '../../components/typing/pinCode'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { setFocus } from '../../focus/focus'
 import { TextInput, View } from '../../focus/primitives'
@@ -13,11 +14,7 @@ import './CodeField.css'
 const CODE_LENGTH = 6
 const FOCUS_KEY = 'code-input'
 
-const codeOf = (text: string) =>
-  text
-    .replace(/[^\p{L}\p{N}]/gu, '')
-    .toUpperCase()
-    .slice(0, CODE_LENGTH)
+const lettersOf = (text: string) => text.replace(/[^\p{L}\p{N}]/gu, '').toUpperCase()
 
 type Props = { value: string; onChangeText: (code: string) => void; onFull: () => void; onSubmit: () => void }
 
@@ -75,7 +72,7 @@ export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
         className="code-input"
         value={value}
         onChangeText={text => {
-          const code = codeOf(text)
+          const code = codeAfter(value, lettersOf(text), CODE_LENGTH)
           onChangeText(code)
           if (code.length < CODE_LENGTH || code === value) return
           // The keyboard of a phone makes room for the button.

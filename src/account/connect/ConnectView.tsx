@@ -79,7 +79,7 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
           <Line size="text-lg" text={translate('on_web')} isTitle />
           <Line text={`${translate('on_web_1_part1')} ${url} ${translate('on_web_1_part2')}`} />
           <Line text={translate('on_web_2')} />
-          <Line text={translate('on_web_3')} />
+          <Line text={code && translate('on_web_3')} />
           <Line testID="connect_code_text_label" size="text-3xl" text={code} isTitle />
           <Line text={translate('when_connected')} />
         </Column>

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { showToast } from '../../components/toasts/showToast'
+import { faultText } from '../../app/requests/serviceAnswer'
+import { showErrorToast } from '../../app/stores/useErrorToast'
 import { serviceQuery } from '../service/signIn/accountRequests'
 import { POLL_PAUSE_MS, pollPairing, requestPairingCode, type SignInData } from '../service/signInMethods/pairing'
 
@@ -12,14 +13,14 @@ export function usePairingCode(onPaired: (data: SignInData) => void): string {
     let isOpen = true
     let stop = () => {}
     async function begin(isRetry = false): Promise<void> {
-      const given = await requestPairingCode(serviceQuery()).catch(() => '')
+      const { code: given, answer } = await requestPairingCode(serviceQuery())
       if (!isOpen) return
       setCode(given)
       if (given) {
         stop = pollPairing(given, serviceQuery(), { onPaired: data => paired(data), onRunOut: () => void begin() })
         return
       }
-      if (!isRetry) showToast('login_error', 'error', { subtitle: 'error_network' })
+      if (!isRetry) showErrorToast(faultText(answer))
       const timer = setTimeout(begin, POLL_PAUSE_MS, true)
       stop = () => clearTimeout(timer)
     }

@@ -1,11 +1,11 @@
 // Asks the service to send a link by which the password can be changed.
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useEffect, useState } from 'react'
+import { faultText } from '../../app/requests/serviceAnswer'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { showErrorToast } from '../../app/stores/useErrorToast'
-import { getTranslation } from '../../app/texts/texts'
 import { FormButton } from '../../components/buttons/FormButton'
 import { showToast } from '../../components/toasts/showToast'
 import { ActionType, PageType } from '../../diagnostics/service/reports/names'
@@ -28,9 +28,9 @@ export function Change() {
 
   const send = () =>
     run(async () => {
-      const error = await requestPasswordChange(username).catch(() => 'error_network')
-      if (error === '') showToast('change_password', 'success', { subtitle: 'change_email_send' })
-      else showErrorToast(getTranslation(error))
+      const answer = await requestPasswordChange(username)
+      if (answer.outcome === 'done') showToast('change_password', 'success', { subtitle: 'change_email_send' })
+      else showErrorToast(faultText(answer))
     })
 
   return (

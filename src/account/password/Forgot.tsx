@@ -1,7 +1,6 @@
 // A viewer who has lost the password asks for a code.
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useEffect, useState } from 'react'
-import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
 import { useWayBack } from '../../app/routes/backHandler'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -22,7 +21,6 @@ export function Forgot() {
   const [username, setUsername] = useState('')
   const { isBusy, run } = useOneAtATime()
   usePageTypeReport(PageType.FORGOT)
-  useFrozenDimensions()
   useEffect(() => {
     forgotFlowStore.getState().reset()
     Reporting.sendReport('action', { actionType: ActionType.FORGOT_LOGIN })

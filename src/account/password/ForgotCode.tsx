@@ -15,7 +15,7 @@ import { useOneAtATime } from '../form/useOneAtATime'
 import { verifyVanityCode } from '../service/signInMethods/passwordRequests'
 import { forgotFlowStore, useForgotFlowStore } from './forgotFlowStore'
 import { PasswordPage } from './PasswordPage'
-import { requestCode, showFault } from './requestCode'
+import { requestCode, showFault, tellFault } from './requestCode'
 import { StartAgainModal } from './StartAgainModal'
 
 const FORGOT_CODE_LENGTH = 6
@@ -42,14 +42,14 @@ export function Forgot_Code() {
   const verify = () =>
     verifying.run(async isOpen => {
       if (code.length !== FORGOT_CODE_LENGTH) return
-      const reply = await verifyVanityCode(username, code).catch(() => undefined)
+      const answer = await verifyVanityCode(username, code)
       if (!isOpen()) return
-      if (!reply) return showFault('forgot_vanity_error_network')
       const flow = forgotFlowStore.getState()
-      if (reply.success) {
+      if (answer.outcome === 'done') {
         flow.setCode(code)
         return Navigation.push(ScreenNames.Forgot_NewPassword)
       }
+      if (!answer.isDenied) return tellFault(answer)
       flow.incrementAttempts()
       if (forgotFlowStore.getState().attempts >= FORGOT_MAX_CODE_ATTEMPTS) return setOver(true)
       showFault('forgot_vanity_error_wrong_code')

@@ -10,7 +10,7 @@ import { resetVanityPassword } from '../service/signInMethods/passwordRequests'
 import { forgotFlowStore } from './forgotFlowStore'
 import { cutPassword, FORGOT_PASSWORD_MAX_LENGTH, validate } from './newPassword'
 import { PasswordPage } from './PasswordPage'
-import { showFault } from './requestCode'
+import { showFault, tellFault } from './requestCode'
 import { StartAgainModal } from './StartAgainModal'
 
 export function Forgot_NewPassword() {
@@ -29,11 +29,11 @@ export function Forgot_NewPassword() {
       const fault = validate(password, confirmation)
       if (fault) return showFault(fault)
       const { username, code } = forgotFlowStore.getState()
-      const reply = await resetVanityPassword(username, code, password).catch(() => undefined)
+      const answer = await resetVanityPassword(username, code, password)
       if (!isOpen()) return
-      if (!reply) showFault('forgot_vanity_error_network')
-      else if (reply.success) Navigation.replace(ScreenNames.Forgot_Success)
-      else setRefused(true)
+      if (answer.outcome === 'done') Navigation.replace(ScreenNames.Forgot_Success)
+      else if (answer.isDenied) setRefused(true)
+      else tellFault(answer)
     })
 
   const field = { label: 'password', icon: faShield, isSecure: true, maxLength: FORGOT_PASSWORD_MAX_LENGTH }

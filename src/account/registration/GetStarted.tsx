@@ -3,14 +3,15 @@ import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope'
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { useEffect, useRef, useState } from 'react'
 import { s } from '../../app/layout/sizes'
+import { faultText } from '../../app/requests/serviceAnswer'
 import { useWayBack } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
+import { showErrorToast } from '../../app/stores/useErrorToast'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { PlainText } from '../../components/texts/PlainText'
-import { showToast } from '../../components/toasts/showToast'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
@@ -50,28 +51,21 @@ export function GetStarted() {
     if (!hasRules) void loadWebshopCart()
   }, [hasRules])
 
-  // What was typed stays for another try.
-  const fail = (subtitle: string) => {
-    setSent(false)
-    showToast('login_error', 'error', { subtitle })
-  }
-
   const getStarted = () =>
     run(async isOpen => {
-      try {
-        const code = await requestPairingCode(instanceQuery())
-        if (!isOpen()) return
-        if (!address) return fail('filloutform')
-        setSent(true)
-        await requestSignUp(identity === 'email' ? address : '', identity === 'mobile' ? address : '', code)
-        if (!isOpen()) return
-        stopPolling.current = pollPairing(code, instanceQuery(), {
-          firstAfterMs: POLL_AFTER_MS,
-          onPaired: openNewAccount,
-        })
-      } catch {
-        if (isOpen()) fail('error_network')
-      }
+      const { code, answer } = await requestPairingCode(instanceQuery())
+      if (!isOpen()) return
+      if (!code) return showErrorToast(faultText(answer))
+      if (!address) return showErrorToast(translate('filloutform'))
+      if (identity === 'email' && !/.@./.test(address)) return showErrorToast(translate('email_register_error'))
+      const sent = await requestSignUp(identity === 'email' ? address : '', identity === 'mobile' ? address : '', code)
+      if (!isOpen()) return
+      if (sent.outcome !== 'done') return showErrorToast(faultText(sent))
+      setSent(true)
+      stopPolling.current = pollPairing(code, instanceQuery(), {
+        firstAfterMs: POLL_AFTER_MS,
+        onPaired: openNewAccount,
+      })
     })
 
   const header = registration?.header

@@ -6,7 +6,6 @@ import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useMemo, useState } from 'react'
 import { isWebBased } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
 import { useWayBack } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -43,7 +42,7 @@ export function Register() {
   const { header, components } = registration ?? {}
   const keyboard = services?.components?.keyboard
   const typing = useMemo(() => ({ input: components?.input, keyboard }), [components, keyboard])
-  const { loading, registerUser, rules } = useRegister()
+  const { loading, registerUser, rules, remember } = useRegister()
   const [form, setForm] = useState<RegistrationForm>({
     firstname: '',
     lastname: '',
@@ -52,7 +51,6 @@ export function Register() {
     email: '',
   })
   usePageTypeReport(PageType.REGISTER)
-  useFrozenDimensions()
   useWayBack(backToLogin)
 
   const submit = () =>
@@ -101,6 +99,19 @@ export function Register() {
             isLoading={loading}
             onPress={submit}
           />
+          {remember && (
+            <FormButton
+              testID="register_login_button"
+              focusKey="register-login"
+              label="login"
+              width={width}
+              buttonId={components?.button?._id}
+              onPress={() => {
+                remember()
+                replaceAllWith(ScreenNames.Login)
+              }}
+            />
+          )}
         </Form>
       )}
       <FormButton

@@ -1,4 +1,5 @@
-import { useEffect } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { faultText } from '../../app/requests/serviceAnswer'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { getCart } from '../../content/configuration/appLoader'
@@ -11,8 +12,6 @@ import {
   customerRules,
   formFault,
   identityOf,
-  isRegistered,
-  parseError,
   type RegistrationForm,
   registerAccount,
 } from '../service/signInMethods/registration'
@@ -20,10 +19,16 @@ import {
 /** `onError` gets a text to show. */
 type Registration = RegistrationForm & { onSuccess: () => void; onError: (message: string) => void }
 
-/** Makes the account and remembers it, for the sign-in page to open. */
+/**
+ * Makes the account and remembers it, for the sign-in page to open. `remember` does that for one which is probably the
+ * viewer's own already.
+ */
 export function useRegister() {
   const rules = customerRules(useAppStore(state => state.cart))
   const { isBusy: loading, run } = useOneAtATime()
+  // The service may have made an account without being able to say so. A further try finds the name taken.
+  const lostName = useRef('')
+  const [existing, setExisting] = useState<{ name: string; password: string }>()
   const hasIdentity = rules !== undefined && identityOf(rules) !== undefined
 
   // The start may have got no answer, or a guest's cart, which asks for no name to sign in with.
@@ -47,16 +52,26 @@ export function useRegister() {
       const fault = formFault(form, identity)
       if (fault) return onError(getTranslation(fault))
 
-      const reply = await registerAccount(form).catch(() => undefined)
+      const name = identity === 'email' ? form.email : form.mobile
+      const answer = await registerAccount(form)
       if (!isOpen()) return
-      if (!reply) return onError(getTranslation('error_network'))
-      if (!isRegistered(reply)) return onError(parseError(reply.error) || getTranslation('error_auth_unknown'))
-
-      if (reply.success === true) rememberCredentials(identity === 'email' ? form.email : form.mobile, form.password)
-      else rememberCredentials(asText(reply.username) ?? '', asText(reply.password) ?? '')
+      const { outcome, record } = answer
+      if (outcome !== 'done') {
+        if (outcome === 'unanswered' || outcome === 'outOfOrder') lostName.current = name
+        else setExisting(name !== '' && name === lostName.current ? { name, password: form.password } : undefined)
+        return onError(faultText(answer))
+      }
+      if (record.success === true) rememberCredentials(name, form.password)
+      else rememberCredentials(asText(record.username) ?? '', asText(record.password) ?? '')
       finishOnboarding()
       onSuccess()
     })
 
-  return { loading, registerUser, rules }
+  const remember =
+    existing &&
+    (() => {
+      rememberCredentials(existing.name, existing.password)
+      finishOnboarding()
+    })
+  return { loading, registerUser, rules, remember }
 }

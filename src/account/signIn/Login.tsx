@@ -1,7 +1,6 @@
 // Signs in at once with credentials that are known, and otherwise shows the form.
 import { Suspense, useEffect, useEffectEvent, useState } from 'react'
 import { IS_E2E } from '../../app/constants'
-import { useFrozenDimensions } from '../../app/layout/useFrozenDimensions'
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
@@ -44,7 +43,6 @@ export function Login({ route }: { route: Route }) {
     return !autoLogin || !known.username || evergentAuthCode !== null
   })
   usePageTypeReport(PageType.LOGIN)
-  useFrozenDimensions()
 
   const signIn = (credentials: Credentials) =>
     void loginUser({

@@ -17,9 +17,12 @@ let answeredLanguage: string | undefined
 export const textsStore = createStore(() => ({ edition: 0 }))
 
 export function setTranslations(list: readonly TranslationTable[]): void {
+  const { selectedLanguage } = appStore.getState()
+  const before = tableFor(selectedLanguage)
   tables = list
   answers.clear()
-  textsStore.setState(({ edition }) => ({ edition: edition + 1 }))
+  // Nobody has read a language that comes late but isn't spoken.
+  if (tableFor(selectedLanguage) !== before) textsStore.setState(({ edition }) => ({ edition: edition + 1 }))
 }
 
 export const getTranslations = () => tables
@@ -43,13 +46,21 @@ export function getTranslation(key: string | null | undefined): string {
 // language only, not for a missing text.
 function translate(key: string, language: string): string {
   const selected = tableOf(language)
-  const table = selected ?? tableOf(BUILD_GLOBALS.DefaultLanguage) ?? tables[0]
+  const table = tableFor(language)
   if (!table) return `Missing language: ${language}`
 
-  const textKey = key.toLowerCase().replaceAll(' ', '_')
+  const textKey = textKeyOf(key)
   const text = textOf(table.translations, textKey)
   const missing = selected ? !text : text === undefined
   return missing ? (textOf(OWN_TEXTS, textKey) ?? `${textKey}!`) : text!
+}
+
+const textKeyOf = (key: string) => key.toLowerCase().replaceAll(' ', '_')
+
+/** For words from outside, which may be the key of a text. */
+export function knownText(key: string): string | undefined {
+  const text = getTranslation(key)
+  return text === `${textKeyOf(key)}!` || tables.length === 0 ? undefined : text
 }
 
 /** The language's name in itself. */
@@ -58,7 +69,12 @@ export function getLanguage(name: string): string | undefined {
   return textOf(table?.translations, '_language')
 }
 
+/** False: another language stands in for it. */
+export const hasTexts = (language: string): boolean => tableOf(language) !== undefined
+
 const tableOf = (language: string) => tables.find(table => table.language === language)
+
+const tableFor = (language: string) => tableOf(language) ?? tableOf(BUILD_GLOBALS.DefaultLanguage) ?? tables[0]
 
 // Keys may come from data ("constructor"), and the tables come from outside: only a text counts.
 function textOf(texts: Record<string, string> | undefined, key: string): string | undefined {

@@ -1,5 +1,6 @@
 // From a press on a profile, past its lock, to the page that it leads to.
 import { useEffect, useRef, useState } from 'react'
+import { loadFault } from '../../app/requests/serviceAnswer'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { showToast } from '../../components/toasts/showToast'
@@ -44,10 +45,10 @@ export function useProfileChoice() {
     const { signal } = running.current
     setLoading(true)
     const hasLaunchIntent = hasRecommendation || hasInitialNotification
-    selectProfile(profile, { hasLaunchIntent, signal, askAboutRailOrder }).catch(() => {
+    selectProfile(profile, { hasLaunchIntent, signal, askAboutRailOrder }).catch(error => {
       if (signal.aborted) return
       cancel()
-      showToast('error_network', 'error')
+      showToast(loadFault(error), 'error')
     })
   }
 

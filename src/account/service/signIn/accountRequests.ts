@@ -4,6 +4,7 @@ import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { getGlobals } from '../../../app/deployment/globals'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { toQueryString } from '../../../app/requests/queryString'
+import { FAULT_TEXTS, textOfReason } from '../../../app/requests/serviceAnswer'
 import { appStore } from '../../../app/stores/appStore'
 import { type AccountUser, AccountUserSchema } from '../../../schemas/account'
 import { settle } from '../../../schemas/settle'
@@ -48,7 +49,7 @@ export async function postLogin(
       const body: unknown = await response.json().catch(() => undefined)
       return readLoginReply(response.status, isPlainObject(body) ? body : {})
     }
-    if (attempt >= attempts) return { ok: false, ...refusal('error_network') }
+    if (attempt >= attempts) return { ok: false, ...refusal(FAULT_TEXTS[response ? 'outOfOrder' : 'unanswered']) }
     await new Promise(resolve => setTimeout(resolve, SIGNIN_RETRY_PAUSE_MS))
   }
 }
@@ -59,12 +60,22 @@ function readLoginReply(status: number, body: PlainObject): PostLoginResult {
     const profiles = get && put ? { get: String(get), put: String(put) } : undefined
     return { ok: true, user: settle(AccountUserSchema, body.user) as AccountUser, profiles }
   }
+  if (status === 429) return { ok: false, ...refusal(FAULT_TEXTS.tooOften) }
   if (status !== 401) return { ok: false, ...refusal('error_auth_unknown') }
-  const text = body.error ?? body.message
-  return { ok: false, ...refusal('error_credentials'), ...(typeof text === 'string' && text ? { error: text } : {}) }
+  const reason = body.error ?? body.message
+  const text = typeof reason === 'string' && textOfReason(reason)
+  return { ok: false, ...refusal('error_credentials'), ...(text ? { error: text } : {}) }
 }
 
 export const serviceQuery = (): string => toQueryString(serviceNames())
+
+/** Answers hold passwords, and so may addresses: no copy of either is kept. */
+export const getFromApp = (path: string) =>
+  fetchWithTimeout(getGlobals().AppApiUrl + path, {
+    headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
+    cache: 'no-store',
+    referrerPolicy: 'no-referrer',
+  })
 
 export const postToApp = (path: string, body?: object) =>
   fetchWithTimeout(getGlobals().AppApiUrl + path, {

@@ -1,7 +1,7 @@
 // The last step of a sign-in: may this account use this device, here and now?
 import { isWeb } from '../../../app/device/platform'
 import { getCorrectStoragePrefixForFiles } from '../../../app/items/storagePrefix'
-import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { AnswerError, CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -81,7 +81,7 @@ async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile 
   return withSecondTry(async () => {
     const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
     // A storage that is out of order must not sign out who is watching.
-    if (response.status >= 500) throw new Error(`No answer about the product: ${response.status}`)
+    if (response.status >= 500) throw new AnswerError(response.status)
     return response.status === 200 ? response.json() : undefined
   })
 }

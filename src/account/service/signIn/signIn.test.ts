@@ -83,13 +83,14 @@ test.each([
 test.each([
   [{ path: 'ip.php', status: 500 }, 'error_ipaddress', 'accepted'],
   [{ path: 'location.php', status: 500 }, 'accepted', 'accepted'],
-  [{ path: 'auth/login', status: 503 }, 'error_network', 'accepted'],
+  [{ path: 'auth/login', status: 503 }, 'error_outage', 'accepted'],
+  [{ path: 'auth/login', status: 429, body: {} }, 'error_too_often', 'accepted'],
   [{ path: 'auth/login', body: { success: true } }, 'error_auth_unknown', 'accepted'],
   [{ path: 'auth/login', body: { success: true, user: { status: 'active' } } }, 'error_product', 'accepted'],
   [{ path: 'products', status: 404 }, 'error_product', 'error_product'],
-  [{ path: 'products', status: 503 }, 'error_network', 'accepted'],
+  [{ path: 'products', status: 503 }, 'error_outage', 'accepted'],
   [{ path: 'products', body: { settings: {} } }, 'error_network', 'accepted'],
-  [{ path: 'profiles_v2', status: 500 }, 'error_network', 'accepted'],
+  [{ path: 'profiles_v2', status: 500 }, 'error_outage', 'accepted'],
   [{ path: 'profiles_v2', body: { profiles: [{ id: 'a', deleted: true }] } }, 'error_delete', 'error_delete'],
 ])('%j gives %s, and a check of a signed-in account %s', async (rule, outcome, ofCheck) => {
   const { signIn } = await openDevice()
@@ -298,12 +299,12 @@ test('without a connection a phone takes the remembered credentials, and no othe
   deviceStore.setState({ isConnectedToNetwork: false })
   operator.rule({ path: /./, status: 503 })
   expect(await signIn('demo')).toBe('accepted')
-  expect(await signIn('demo', { password: 'Demo' })).toBe('error_network')
+  expect(await signIn('demo', { password: 'Demo' })).toBe('error_outage')
 
   // Nothing is left to choose from, so the form must stay.
   const { signOut } = await import('../signOut')
   signOut()
-  expect(await signIn('demo')).toBe('error_network')
+  expect(await signIn('demo')).toBe('error_outage')
 })
 
 test('the first connection completes the account, and what its start has begun goes on', async () => {

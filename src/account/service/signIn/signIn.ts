@@ -1,6 +1,7 @@
 // The one road of every sign-in: where the device is, whether the service knows the account, what the account's status
 // and its product allow. Failures are results, never exceptions.
 import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../app/device/platform'
+import { loadFault } from '../../../app/requests/serviceAnswer'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -43,8 +44,8 @@ const signsInOffline = () => isPersonalDevice() && !deviceStore.getState().isCon
 export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
   const { checkUser, isLetIn } = request
   const isCurrent = checkUser || isLetIn ? currentSignIn() : beginSignIn()
-  const result = await locateAndSignIn({ ...request, isCurrent }).catch(() =>
-    checkUser ? ACCEPTED : refusal('error_network'),
+  const result = await locateAndSignIn({ ...request, isCurrent }).catch(error =>
+    checkUser ? ACCEPTED : refusal(loadFault(error)),
   )
   if (isCurrent()) return result
   return checkUser ? ACCEPTED : OVERTAKEN

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { ServiceAnswer } from '../../../app/requests/serviceAnswer'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -12,11 +13,13 @@ vi.mock('../signIn/signIn', () => ({ getUserIp: vi.fn() }))
 vi.mock('./registration', () => ({ registerGuest: vi.fn() }))
 vi.mock('../signIn/deviceLocation', () => ({ getUserLocation: async () => ({}) }))
 
+const answer = (outcome: ServiceAnswer['outcome']) => ({ outcome }) as ServiceAnswer
+
 const GUEST = { userId: 'aabbcc', pass: 'ddeeff' }
 
 beforeEach(() => {
   vi.mocked(getUserIp).mockReset().mockResolvedValue({ success: true })
-  vi.mocked(registerGuest).mockReset().mockResolvedValue(true)
+  vi.mocked(registerGuest).mockReset().mockResolvedValue(answer('done'))
   deviceStore.setState({ uniqueId: 'aa:bb:cc:dd:ee:ff' })
   authStore.setState({ userId: 'ann', pass: 'geheim', autoLogin: true })
 })
@@ -75,17 +78,20 @@ test('where accounts are sold, a customer who is refused hears why, and is a gue
   appStore.getState().setApplication({})
 })
 
-test.each([[false], ['no answer']])('a registration that ends with %s is told', async outcome => {
+test.each([
+  ['refused', 'error_auth_unknown'],
+  ['unanswered', 'error_network'],
+  ['outOfOrder', 'error_outage'],
+] as const)('a registration that is %s is told', async (outcome, code) => {
   authStore.setState({ userId: '', pass: '' })
-  if (outcome === false) vi.mocked(registerGuest).mockResolvedValue(false)
-  else vi.mocked(registerGuest).mockRejectedValue(new Error())
-  expect((await signInAsGuest()).success).toBe(false)
+  vi.mocked(registerGuest).mockResolvedValue(answer(outcome))
+  expect(await signInAsGuest()).toMatchObject({ code })
   expect([signedIn(), authStore.getState().userId]).toEqual([[], ''])
 })
 
 test('a guest who is refused, and whom the service will not register anew, hears why', async () => {
   authStore.setState(GUEST)
   vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_country'))
-  vi.mocked(registerGuest).mockResolvedValue(false)
+  vi.mocked(registerGuest).mockResolvedValue(answer('refused'))
   expect(await signInAsGuest()).toMatchObject({ code: 'error_country' })
 })

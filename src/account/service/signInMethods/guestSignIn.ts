@@ -1,4 +1,5 @@
 // Watching without an account of one's own, with that of the device.
+import { FAULT_TEXTS } from '../../../app/requests/serviceAnswer'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -46,9 +47,10 @@ async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): P
   if (!isCurrent()) return OVERTAKEN
   appStore.setState(place)
   const guest = guestCredentials(deviceStore.getState().uniqueId)
-  const isRegistered = await registerGuest(guest).catch(() => undefined)
+  const { outcome } = await registerGuest(guest)
   if (!isCurrent()) return OVERTAKEN
-  if (!isRegistered) return isRegistered === false ? refused : refusal('error_network')
+  if (outcome === 'refused' || outcome === 'signedOut') return refused
+  if (outcome !== 'done') return refusal(FAULT_TEXTS[outcome])
   rememberCredentials(guest.userId, guest.pass)
   return getUserIp({ username: guest.userId, password: guest.pass })
 }

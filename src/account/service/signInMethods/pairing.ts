@@ -1,8 +1,9 @@
 // A device without a keyboard gets its account from another one: it shows a code, the viewer confirms that on the other
 // device, and here we ask until the service names the account.
 import { toQueryString } from '../../../app/requests/queryString'
+import { readAnswer, type ServiceAnswer } from '../../../app/requests/serviceAnswer'
 import { asText } from '../../../schemas/values'
-import { getFromApp } from './serviceRecords'
+import { getFromApp } from '../signIn/accountRequests'
 
 /** Between two questions, answered or not. */
 export const POLL_PAUSE_MS = 3000
@@ -12,11 +13,10 @@ const CODE_LIFE_MS = 15 * 60_000
 /** `appId`: the service that was chosen on the other device. */
 export type SignInData = { userId: string; pass: string; appId?: string }
 
-/** `query` names the deployment. */
-export async function requestPairingCode(query: string): Promise<string> {
-  const code = asText((await getFromApp(`/auth/code?${query}`)).code)
-  if (!code) throw new Error('The service gave no code')
-  return code
+/** `query` names the deployment. The code is empty where the service gives none. */
+export async function requestPairingCode(query: string): Promise<{ code: string; answer: ServiceAnswer }> {
+  const answer = await readAnswer(getFromApp(`/auth/code?${query}`), ({ code }) => Boolean(asText(code)) || undefined)
+  return { code: answer.outcome === 'done' ? asText(answer.record.code)! : '', answer }
 }
 
 type Poll = { onPaired: (data: SignInData) => void; onRunOut?: () => void; firstAfterMs?: number }
@@ -31,9 +31,9 @@ export function pollPairing(code: string, query: string, { onPaired, onRunOut, f
   let timer = setTimeout(ask, firstAfterMs)
 
   async function ask(): Promise<void> {
-    const reply = await getFromApp(`/auth/ping?code=${encodeURIComponent(code)}&${query}`).catch(() => undefined)
+    const { record } = await readAnswer(getFromApp(`/auth/ping?code=${encodeURIComponent(code)}&${query}`))
     if (!isOpen) return
-    const { userid, pass, appid, serviceid } = reply ?? {}
+    const { userid, pass, appid, serviceid } = record
     const userId = asText(userid)
     if (userId) onPaired({ userId, pass: asText(pass) ?? '', appId: asText(appid) || asText(serviceid) })
     else if (onRunOut && Date.now() >= end) onRunOut()
@@ -46,8 +46,10 @@ export function pollPairing(code: string, query: string, { onPaired, onRunOut, f
   }
 }
 
-/** On the other device: gives the code this account. Rejects when the service says nothing. */
-export async function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<boolean> {
+/** On the other device: gives the code this account. */
+export function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<ServiceAnswer> {
   const query = toQueryString({ code, userid: userId, pass, serviceid: appId })
-  return asText((await getFromApp(`/auth/check?${query}`, 'code')).code) === '200'
+  return readAnswer(getFromApp(`/auth/check?${query}`), ({ code: word }) =>
+    word === undefined ? undefined : asText(word) === '200',
+  )
 }

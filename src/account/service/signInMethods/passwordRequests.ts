@@ -1,29 +1,20 @@
-// What the service does for a viewer who has lost the password, or wants another one. Requests without an answer reject.
+// What the service does for a viewer who has lost the password, or wants another one.
+import { readAnswer, type ServiceAnswer } from '../../../app/requests/serviceAnswer'
 import { instanceQuery, postToApp } from '../signIn/accountRequests'
-import { readRecord } from './serviceRecords'
 
-const postReset = async (step: string, body: object) =>
-  readRecord(await postToApp(`/forgot/vanity/${step}?${instanceQuery()}`, body), 'success', 'error')
+const postReset = (step: string, body: object): Promise<ServiceAnswer> =>
+  readAnswer(postToApp(`/forgot/vanity/${step}?${instanceQuery()}`, body))
 
-export async function requestVanityCode(username: string): Promise<{ success: boolean; error: string }> {
-  const { success, error } = await postReset('request', { username })
-  return { success: Boolean(success), error: typeof error === 'string' ? error : '' }
-}
+export const requestVanityCode = (username: string) => postReset('request', { username })
 
-export async function verifyVanityCode(username: string, code: string): Promise<{ success: boolean }> {
-  return { success: Boolean((await postReset('verify', { username, code })).success) }
-}
+export const verifyVanityCode = (username: string, code: string) => postReset('verify', { username, code })
 
-export async function resetVanityPassword(
-  username: string,
-  code: string,
-  password: string,
-): Promise<{ success: boolean }> {
-  return { success: Boolean((await postReset('reset', { username, code, password })).success) }
-}
+export const resetVanityPassword = (username: string, code: string, password: string) =>
+  postReset('reset', { username, code, password })
 
-/** The service sends a link. Gives the key of the text for a refusal, else the empty text, or nothing if it says neither. */
-export async function requestPasswordChange(username: string): Promise<string | undefined> {
-  const { error } = await readRecord(await postToApp(`/forgot?${instanceQuery()}`, { username }), 'error')
-  return error === undefined || typeof error === 'string' ? error : 'error_network'
-}
+/** The service sends a link. It says yes by an empty error. */
+export const requestPasswordChange = (username: string): Promise<ServiceAnswer> =>
+  readAnswer(postToApp(`/forgot?${instanceQuery()}`, { username }), ({ success, error }) => {
+    if (error === '' || success === true) return true
+    return error || success === false ? false : undefined
+  })

@@ -1,11 +1,11 @@
 // New accounts: by a form, or by a link that the service sends.
 
 import { getGlobals } from '../../../app/deployment/globals'
+import { readAnswer, type ServiceAnswer } from '../../../app/requests/serviceAnswer'
 import { appStore } from '../../../app/stores/appStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { asText, isPlainObject, type PlainObject } from '../../../schemas/values'
 import { instanceQuery, postToApp, serviceQuery } from '../signIn/accountRequests'
-import { readRecord } from './serviceRecords'
 
 /** What the webshop's cart asks of a new customer. Nothing while no such cart is loaded. */
 export type CustomerRules = { needsEmail: boolean; needsPhone: boolean }
@@ -51,14 +51,16 @@ export const isRegistered = ({ success, error, username }: PlainObject): boolean
   success === true || (!error && Boolean(asText(username)))
 
 /** The service also asks which device it is, and where. */
-async function register(account: object, iso2: string): Promise<PlainObject> {
+async function register(account: object, iso2: string): Promise<ServiceAnswer> {
   const { model, uniqueId: uuid } = deviceStore.getState()
   const { city, country } = appStore.getState()
   const body = { ...account, model, uuid, city, country, iso2 }
-  return readRecord(await postToApp(`/register/register?${serviceQuery()}`, body))
+  const answer = await readAnswer(postToApp(`/register/register?${serviceQuery()}`, body), record =>
+    isRegistered(record) ? true : record.error || record.success === false ? false : undefined,
+  )
+  return { ...answer, reason: answer.reason || parseError({ ...(answer.record.error as object) }) }
 }
 
-/** Gives the reply of the service. */
 export function registerAccount({ email, mobile, firstname, lastname, password }: RegistrationForm) {
   const { application, iso2 } = appStore.getState()
   const account = {
@@ -73,18 +75,16 @@ export function registerAccount({ email, mobile, firstname, lastname, password }
   return register(account, iso2)
 }
 
-export async function registerGuest({ userId, pass }: { userId: string; pass: string }): Promise<boolean> {
+export function registerGuest({ userId, pass }: { userId: string; pass: string }): Promise<ServiceAnswer> {
   const { application, countryIso2 } = appStore.getState()
   const account = { cart_id: application.settings?.webshop_id, password: pass, userid: userId }
-  const { success } = await register(account, countryIso2)
-  return success === true
+  return register(account, countryIso2)
 }
 
 /** The service sends a link. Once that is opened, the code leads to the new account. */
-export async function requestSignUp(email: string, mobile: string, code: string): Promise<void> {
+export function requestSignUp(email: string, mobile: string, code: string): Promise<ServiceAnswer> {
   const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
-  const response = await postToApp(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code })
-  await readRecord(response)
-  // Nobody shall wait for a link that wasn't sent.
-  if (response.status >= 500) throw new Error(`No link: ${response.status}`)
+  const request = postToApp(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code })
+  // Any record says yes, unless it says no: nobody shall wait for a link that wasn't sent.
+  return readAnswer(request, ({ success, error }, isOk) => !(success === false || error) && (isOk || undefined))
 }

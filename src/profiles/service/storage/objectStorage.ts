@@ -1,5 +1,5 @@
 // One JSON file of one account's folder. The descriptor chooses the route, at every call.
-import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { AnswerError, fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { profileSettings } from '../profileSettings'
 import { getDirectFileUrl, signedRequest } from './directRoute'
 import { hasPresignedUrlConfig, presignedRequest } from './presignedRoute'
@@ -23,9 +23,9 @@ export const getPublicFile = async (address: string) => documentOf(await request
 
 async function documentOf(response: Response): Promise<unknown> {
   const { status } = response
-  if (status === 200) return (await response.json()) ?? undefined
+  if (status === 200) return response.json()
   if (status === 404 || (status === 403 && profileSettings().forbiddenMeansMissing)) return undefined
-  throw new Error(`Reading a document failed: ${status}`)
+  throw new Error(`Reading a document failed: ${status}`, { cause: new AnswerError(status) })
 }
 
 export async function uploadFile(fileName: string, document: unknown, owner: string): Promise<void> {

@@ -1,7 +1,7 @@
 // Storage behind the operator's backend: the auth API signs an address for each file, and the proxy takes it there.
 
 import { getGlobals } from '../../../app/deployment/globals'
-import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { AnswerError, fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
 import { isPlainObject } from '../../../schemas/values'
 import {
@@ -57,7 +57,7 @@ async function askToSign(path: string, label: string, file: object): Promise<(na
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
     body: JSON.stringify({ bucketName: bucket.bucketName, region: bucket.region, ...file }),
   })
-  if (!response.ok) throw new Error(`${label} failed: ${response.status}`)
+  if (!response.ok) throw new Error(`${label} failed: ${response.status}`, { cause: new AnswerError(response.status) })
   const reply: unknown = await response.json()
   return name => {
     const address = isPlainObject(reply) && reply[name]
