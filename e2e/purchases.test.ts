@@ -147,6 +147,27 @@ test('an order that the service still works on when the line drops is looked int
   expect(ordersAt(operator)).toBe(1)
 })
 
+test('an order that the service turns away is told, and blocks no other', async ({
+  page,
+  remote,
+  operator,
+  expectedErrors,
+  picture,
+}) => {
+  expectedErrors.push(/429/)
+  await homeWith(page, 'Channels', 'ch6')
+  operator.rule({ path: ORDERS, status: 429, times: 1 })
+  await openOfferOfTile(page, remote)
+  await remote.press('select')
+  await expect(result(page)).toContainText('That was too often')
+  await picture('offer-tv-turned-away')
+  await remote.press('back')
+  await openOfferOfTile(page, remote)
+  await remote.press('select')
+  await expect(result(page)).toHaveText('All set. Enjoy.')
+  await expect(balance(page)).toHaveText('7')
+})
+
 test('what was paid just before a restart opens after it', async ({ page, remote, operator }) => {
   await homeWith(page, 'Movies', 'm6')
   let isCharged = false

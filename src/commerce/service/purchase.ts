@@ -163,7 +163,7 @@ async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
   else if (grant(pending)) decrementWallet(price)
   // An earlier order may still be charged: the one that has taken its place on the device is done.
   if (late && !readPendingPurchase(account)) storePendingPurchase(late)
-  return outcome(reply.success ? 'paid' : 'refused', reply.reason)
+  return { kind: reply.success ? 'paid' : 'refused', text: reply.reason ?? '' }
 }
 
 async function standing(account: string, item: ContentItem): Promise<PurchaseOutcome> {

@@ -1,13 +1,32 @@
 import { expect, test, vi } from 'vitest'
+import { setTranslations } from '../../app/texts/texts'
 import { submitTransaction } from './transaction'
 
 const fetchWithTimeout = vi.hoisted(() => vi.fn())
 vi.mock('../../app/requests/fetchWithTimeout', async original => ({ ...(await original<object>()), fetchWithTimeout }))
 
+const translations = {
+  ppv_success: 'Enjoy',
+  not_for_you: 'Not for you',
+  ppv_refused: 'Refused',
+  error_too_often: 'Too often',
+  error_removed: 'Signed out',
+}
+setTranslations([{ language: 'English', translations }])
+
 test.each([
-  ['{"success":true}', { success: true }],
-  ['{"success":false,"reason":"ppv_refused"}', { success: false, reason: 'ppv_refused' }],
-  ['{"reason":"ppv_refused"}', { success: false, reason: 'ppv_refused' }],
+  ['{"success":true}', { success: true, reason: '' }],
+  ['{"success":true,"reason":"ppv_success"}', { success: true, reason: 'Enjoy' }],
+  ['{"success":false,"reason":"not_for_you"}', { success: false, reason: 'Not for you' }],
+  ['{"reason":"E-104"}', { success: false, reason: 'Refused' }],
+  ['{"success":false,"reason":"Not at night."}', { success: false, reason: 'Not at night.' }, 504],
+  // Turned away: nothing was done.
+  ['{"message":"Bad request"}', { success: false, reason: 'Refused' }, 400],
+  ['{"success":false}', { success: false, reason: 'Too often' }, 429],
+  ['Unauthorized', { success: false, reason: 'Signed out' }, 401],
+  // These may have charged.
+  ['{"success":false}', 'HTTP 409', 409],
+  ['{"success":"true"}', 'HTTP 400', 400],
   ['{"success":"true","reason":"ppv_success"}', 'HTTP 200'],
   ['{"success":false}', 'HTTP 200'],
   ['{"message":"Gateway timeout"}', 'HTTP 504', 504],

@@ -2,7 +2,8 @@
 import { serviceQuery } from '../../account/service/signIn/accountRequests'
 import { getGlobals } from '../../app/deployment/globals'
 import { AnswerError, fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
-import { isPlainObject, type PlainObject } from '../../schemas/values'
+import { faultText, readAnswer, textOfReason } from '../../app/requests/serviceAnswer'
+import type { PlainObject } from '../../schemas/values'
 
 export type TransactionType = 'rental' | 'purchase'
 
@@ -16,11 +17,16 @@ type Request = {
   transactionType: TransactionType
 }
 
-/** `reason` is the key of a text for the viewer. */
+/** `reason` is ready to be shown. */
 export type TransactionReply = { success: boolean; reason?: string }
 
 // Generous, as giving up doesn't take the order back.
 const ANSWER_LIMIT_MS = 30_000
+
+/** The service has turned the request away, and done nothing. A conflict or a gateway's timeout may follow a charge. */
+const TURNED_AWAY = [400, 401, 403, 404, 422, 429]
+
+const WORDS = { refused: 'ppv_refused', signedOut: 'error_removed' }
 
 /** Rejects without an answer that says yes or no, which doesn't mean that nothing was charged. */
 export async function submitTransaction(request: Request): Promise<TransactionReply> {
@@ -32,15 +38,21 @@ export async function submitTransaction(request: Request): Promise<TransactionRe
     content_type: request.contentType,
     reporting: request.reporting,
   })
-  const response = await fetchWithTimeout(
+  const sent = fetchWithTimeout(
     `${getGlobals().AppApiUrl}/payperview/${kind}?${serviceQuery()}`,
     { method: 'POST', headers: { Accept: 'application/json', 'Content-Type': 'application/json' }, body },
     ANSWER_LIMIT_MS,
   )
-  const reply: unknown = await response.json().catch(() => undefined)
-  const { success, reason }: PlainObject = isPlainObject(reply) ? reply : {}
-  const text = typeof reason === 'string' ? reason : undefined
+  const answer = await readAnswer(sent, says)
+  const { outcome, status, record } = answer
+  if (outcome === 'done') return { success: true, reason: textOfReason(answer.reason) }
   // A refusal without a reason may be that of a gateway that got tired of waiting.
-  if (success !== true && (success || !text)) throw new AnswerError(response.status)
-  return { success: success === true, reason: text }
+  const isRefused = says(record) === false || (!record.success && TURNED_AWAY.includes(status))
+  if (!isRefused) throw status ? new AnswerError(status) : new Error('No answer')
+  return { success: false, reason: faultText(answer, WORDS) }
+}
+
+function says({ success, reason }: PlainObject): boolean | undefined {
+  if (success === true) return true
+  return !success && typeof reason === 'string' && reason ? false : undefined
 }
