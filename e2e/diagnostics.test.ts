@@ -252,14 +252,36 @@ test('a new version is offered on Home, and runs after the press', async ({
   server.deploy('third-build', /^Search-.*js/)
   await host.call('navigation', 'open', 'Search')
   await expectVersion(page, 'third-build')
-
   await chooseFirstProfile(page)
+  await expect(routeOf(page, 'Search')).toBeVisible()
+
   await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
   const save = page.getByRole('button', { name: 'Add to playlist' })
   await expect(save).toBeVisible()
   server.deploy('fourth-build', /^SaveToPlaylist-.*js/)
   await save.click()
   await expectVersion(page, 'fourth-build')
+  await chooseFirstProfile(page)
+  await expect(save).toBeVisible()
+  await server.close()
+})
+
+test('a title whose start lacks code of a version that is gone is there again in the new one', async ({
+  page,
+  host,
+  expectedErrors,
+}) => {
+  test.slow()
+  expectedErrors.push(/404 .*hmacSha256/)
+  const server = await startServer()
+  await openHome(page, server.address, '/')
+  // Before the code for it has been fetched ahead.
+  server.deploy('second-build', /^hmacSha256-.*js/)
+  await host.call('navigation', 'playTitle', 'Movies', 'm18')
+  await expectVersion(page, 'second-build')
+  await chooseFirstProfile(page)
+  await expect(page.getByRole('button', { name: /^(Play|Continue)/ })).toBeVisible()
+  await expect(routeOf(page, 'Movie')).toBeVisible()
   await server.close()
 })
 

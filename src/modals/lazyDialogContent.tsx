@@ -1,14 +1,11 @@
 // What a dialog holds, where its code is fetched on first use. The dialog itself opens at once, so the page stays in
 // sight, the keys are already the dialog's, and the back key closes it.
 import { type ComponentType, useEffect, useEffectEvent, useState } from 'react'
-import { reloadIfReplaced } from '../app/deployment/updates'
 import { s } from '../app/layout/sizes'
+import { loadFault } from '../app/requests/serviceAnswer'
 import { showToast } from '../components/toasts/showToast'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator } from '../focus/primitives'
-
-/** In a browser, a dialog that closes may still step back in the history, which would cancel a reload. */
-const HISTORY_STEP_MS = 500
 
 /** If the code doesn't come, the viewer is told and the dialog is closed. */
 export function lazyDialogContent<Props extends { onClose: () => void }>(load: () => Promise<ComponentType<Props>>) {
@@ -21,17 +18,16 @@ export function lazyDialogContent<Props extends { onClose: () => void }>(load: (
   // biome-ignore lint/correctness/noComponentHookFactories: made once, beside the dialog that draws it
   function LazyContent(props: Props) {
     const [Content, setContent] = useState(() => loaded)
-    const fail = useEffectEvent(() => {
-      showToast('error_network', 'error')
+    const fail = useEffectEvent((error: unknown) => {
+      showToast(loadFault(error), 'error')
       props.onClose()
-      setTimeout(() => reloadIfReplaced().catch(() => {}), HISTORY_STEP_MS)
     })
     useEffect(() => {
       if (loaded) return setContent(() => loaded)
       let isOpen = true
       fetchCode().then(
         component => setContent(() => component),
-        () => isOpen && fail(),
+        error => isOpen && fail(error),
       )
       return () => {
         isOpen = false

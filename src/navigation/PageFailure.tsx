@@ -1,7 +1,6 @@
-import { useEffect } from 'react'
-import { reloadIfReplaced } from '../app/deployment/updates'
 import { s } from '../app/layout/sizes'
 import { CodeLoadError } from '../app/lazyCode/codeLoadError'
+import { loadFault } from '../app/requests/serviceAnswer'
 import { Navigation } from '../app/routes/navigation'
 import { useTranslation } from '../app/texts/useTranslation'
 import { FormButton } from '../components/buttons/FormButton'
@@ -14,15 +13,11 @@ import { leavePage } from './leavePage'
 /** Stands for a page that failed, or whose code could not be fetched. */
 export function PageFailure({ error }: { error: unknown }) {
   const translate = useTranslation()
-  const lacksCode = error instanceof CodeLoadError
-  useEffect(() => {
-    if (lacksCode) reloadIfReplaced().catch(() => {})
-  }, [lacksCode])
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       <View testID="page_failure" style={message}>
         <PlainText size="text-2xl" bold>
-          {translate(lacksCode ? 'error_network' : 'error')}
+          {translate(error instanceof CodeLoadError ? loadFault(error) : 'error')}
         </PlainText>
         <FormButton
           label="back"

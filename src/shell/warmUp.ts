@@ -22,6 +22,8 @@ async function warmUp(): Promise<void> {
   const { warmUpPlayback } = await import('../player/service/media/spareCore')
   PlayerSelector.preload()
   warmUpPlayback()
+  // For signed titles, and those with texts beside them.
+  await Promise.all([import('../player/service/addresses/hmacSha256'), import('../player/service/media/webVtt')])
   await loadAudioService()
   AudioPlayerScreen.preload()
 }

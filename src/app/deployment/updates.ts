@@ -1,18 +1,19 @@
 // New versions of the application. A build has a name: it stands in its page, and in version.json on the server.
-import { pageGlobal, reloadPage } from '../../host/page'
+import { reloadPage } from '../../host/page'
 import { browserStorage } from '../../host/stored/storage'
 import { asText } from '../../schemas/values'
 import { fetchWithTimeout } from '../requests/fetchWithTimeout'
+import { config } from './config'
 
 /** The version that a reload was to bring last, and when. */
 const TRIED_KEY = 'tried_update'
 const NEXT_TRY_MS = 60 * 60_000
 
 /** The name of the running build; the development server has none. */
-const runningVersion = () => document.querySelector<HTMLMetaElement>('meta[name="build"]')?.content
+export const runningVersion = () => document.querySelector<HTMLMetaElement>('meta[name="build"]')?.content
 
 /** Whether viewers are told of new versions. */
-export const areUpdatesEnabled = (): boolean => pageGlobal('updates') === true && runningVersion() !== undefined
+export const areUpdatesEnabled = (): boolean => config('updates') && runningVersion() !== undefined
 
 function wasJustTried(version: string): boolean {
   const [tried, at] = browserStorage.get(TRIED_KEY)?.split(' ') ?? []
@@ -34,10 +35,4 @@ export async function findNewVersion(): Promise<string | undefined> {
 export function reloadInto(version: string): void {
   browserStorage.set(TRIED_KEY, `${version} ${Date.now()}`)
   reloadPage()
-}
-
-/** After code of this version could not be fetched: a newer one may have replaced it. */
-export async function reloadIfReplaced(): Promise<void> {
-  const version = runningVersion() && (await findNewVersion())
-  if (version) reloadInto(version)
 }

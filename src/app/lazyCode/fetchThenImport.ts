@@ -2,13 +2,19 @@
 //
 // A browser remembers a script that it failed to import, and never asks for it again while the page lives. So the files
 // are fetched first, which may fail and be repeated at will; the import then finds them in the cache.
-import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../requests/fetchWithTimeout'
+import { AnswerError, CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../requests/fetchWithTimeout'
+import { leaveReplacedVersion } from './replacedCode'
 
 const files = new Map<string, Promise<void>>()
 
 /** `names`: the scripts and style sheets that the module needs, as seen from `importer`. */
 export async function fetchThenImport<Code>(load: () => Promise<Code>, names: string[] = [], importer?: string) {
-  await Promise.all(names.map(name => fetchOnce(new URL(name, importer).href)))
+  try {
+    await Promise.all(names.map(name => fetchOnce(new URL(name, importer).href)))
+  } catch (error) {
+    await leaveReplacedVersion()
+    throw error
+  }
   return load()
 }
 
@@ -30,9 +36,10 @@ const isInPage = (address: string) =>
 async function fetchScript(address: string): Promise<void> {
   // Files of an installed package need no network, and can't be fetched.
   if (!address.startsWith('http')) return
-  const { ok, headers } = await fetchWithTimeout(address, undefined, CONTENT_FETCH_TIMEOUT_MS)
+  const { ok, status, headers } = await fetchWithTimeout(address, undefined, CONTENT_FETCH_TIMEOUT_MS)
+  if (!ok) throw new AnswerError(status, ` for ${address}`)
   // A hotel's network answers everything with its own page.
-  if (!ok || headers.get('Content-Type')?.includes('html')) throw new Error(`No script at ${address}`)
+  if (headers.get('Content-Type')?.includes('html')) throw new Error(`No script at ${address}`)
 }
 
 function addStyleSheet(href: string): Promise<void> {

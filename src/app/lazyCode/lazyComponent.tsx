@@ -15,7 +15,7 @@ async function fetchCode<Code>(load: () => Promise<Code>): Promise<Code> {
     try {
       return await load()
     } catch (error) {
-      if (tried === TRIES) throw new CodeLoadError(String(error))
+      if (tried === TRIES) throw new CodeLoadError(String(error), { cause: error })
       await new Promise(resolve => setTimeout(resolve, RETRY_MS))
     }
   }
