@@ -3,14 +3,19 @@ import type { Page } from '@playwright/test'
 import type { MediaBench } from '../workbench/pages/media'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { homeThatPlays } from './steps/playerSteps'
+import { homeThatPlays, interrupt } from './steps/playerSteps'
 
 declare const bench: MediaBench
 
 const vast = (...ads: string[]) => `<VAST xmlns="http://www.iab.com/VAST" version="4.0">${ads.join('')}</VAST>`
 
 /** Plays a film behind the tag `first`. The list that it returns fills with what is asked of the ad server. */
-async function playWithAds(page: Page, origin: string, answers: Record<string, string>): Promise<string[]> {
+async function playWithAds(
+  page: Page,
+  origin: string,
+  answers: Record<string, string>,
+  autoplay = true,
+): Promise<string[]> {
   const asked: string[] = []
   await page.route('**/own-ads/*', async route => {
     const name = route.request().url().split('/').pop()!
@@ -28,6 +33,7 @@ async function playWithAds(page: Page, origin: string, answers: Record<string, s
   await page.evaluate(props => bench.show(props), {
     stream: { ...stream, vast: `${origin}/own-ads/first` },
     adsEnabled: true,
+    autoplay,
   })
   return asked
 }
@@ -86,6 +92,32 @@ test('the next ad plays where others fail, and trackers hear of the moment', asy
   expect(asked).not.toContain('never')
   await page.evaluate(() => bench.handle.current!.skipAd())
   await expectFilm(page)
+})
+
+test('an ad waits with its film; one that a call pauses goes on once, and in the background not at all', async ({
+  page,
+  baseURL,
+  host,
+}) => {
+  await playWithAds(page, baseURL!, { first: vast(inline('one')) }, false)
+  const ad = page.locator('.media-ad')
+  await expect(page.locator('.media > video')).toHaveJSProperty('readyState', 4)
+  await expect(ad).toHaveCount(0)
+  await page.evaluate(() => bench.handle.current!.play())
+  const isPaused = () => ad.evaluate((element: HTMLVideoElement) => element.paused)
+  const position = () => ad.evaluate((element: HTMLVideoElement) => element.currentTime)
+  await expect.poll(position).toBeGreaterThan(0.1)
+  await host.call('appState', 'report', 'background')
+  await interrupt(page)
+  await page.waitForTimeout(500)
+  expect(await isPaused()).toBe(true)
+  await host.call('appState', 'report', 'active')
+  await page.evaluate(() => bench.handle.current!.play())
+  for (const stays of [false, true]) {
+    await interrupt(page)
+    await page.waitForTimeout(500)
+    expect(await isPaused()).toBe(stays)
+  }
 })
 
 for (const [what, first, requests] of [

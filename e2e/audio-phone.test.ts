@@ -4,6 +4,7 @@ import { expectSounds } from './steps/audioSteps'
 import { browser, phone, tablet, turn } from './steps/devices'
 import { fingerOn } from './steps/finger'
 import { expect, test } from './steps/fixtures'
+import { interrupt } from './steps/playerSteps'
 import { railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
@@ -196,7 +197,7 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Music')
   })
 
-  test('the bar goes round the stations, and the page leaves room for it', async ({ page, signedIn, picture }) => {
+  test('the bar goes round the stations, and pages leave room for it', async ({ page, host, signedIn, picture }) => {
     await signedIn('Music', '/phone/')
     await (await firstTile(page, 'On the air')).tap()
     await expect(inBar(page)).toContainText('Linden Radio')
@@ -206,6 +207,12 @@ test.describe('on a phone', () => {
     await expect(inBar(page)).toContainText('Breeze FM')
     await expect(inBar(page)).toBeInViewport()
     await expectRoute(page, 'Music')
+
+    await host.call('navigation', 'push', 'Switch Profile')
+    const name = page.getByText('Anna')
+    const nameEnds = () => name.boundingBox().then(box => box!.y + box!.height)
+    await expect.poll(nameEnds).toBeLessThan((await bar(page).boundingBox())!.y)
+    await host.call('navigation', 'open', 'Music')
 
     const last = await firstTile(page, 'Read to you')
     await expect(async () => {
@@ -287,6 +294,11 @@ test.describe('on a phone', () => {
     await expect(controls).toBeHidden({ timeout: 10_000 })
     await page.touchscreen.tap(400, 120)
     await expect(controls).toContainText('The Lighthouse Lens')
+    // Also where the viewer has sent them away, a call that pauses it brings them back.
+    await page.touchscreen.tap(400, 120)
+    await expect(controls).toHaveCount(0)
+    await interrupt(page)
+    await button(controls, 'Play').tap()
     await expectSounds(page, 'stream')
     await button(controls, 'Play').tap()
     await button(controls, 'Speed 1x').tap()

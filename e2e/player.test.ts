@@ -6,7 +6,15 @@ import { expect, test } from './steps/fixtures'
 import { enterCode } from './steps/lockCode'
 import { pressBrowserBack } from './steps/menuSteps'
 import { OPENINGS } from './steps/openings'
-import { expectPaused, expectPlaying, homeThatPlays, leavePlayer, positionOf, video } from './steps/playerSteps'
+import {
+  expectPaused,
+  expectPlaying,
+  homeThatPlays,
+  interrupt,
+  leavePlayer,
+  positionOf,
+  video,
+} from './steps/playerSteps'
 import { expectFocusOn, railOf } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -149,6 +157,27 @@ test('subtitles, their look and the sound are kept for the next film', async ({ 
   await expect(chosen).toHaveText(['Fit', 'Deutsch', 'Off', 'Deutsch'])
 })
 
+test('the list of episodes keeps its place, however long its texts are', async ({ page, remote, signedIn }) => {
+  type Season = { number: number; episodes?: object[] }
+  await changeRecords<Season>(page, /series\/details\/s1_/, season => {
+    const t = 'It is a long story. '.repeat(season.number === 1 ? 20 : 1)
+    const episodes = season.episodes?.map(one => ({ ...one, translations: [{ l: 'English', t }] }))
+    return episodes ? { ...season, episodes } : season
+  })
+  await homeThatPlays(page, 'Series', ['s1'])
+  await signedIn()
+  await pressFirstTile(remote)
+  await expectPlaying(page)
+  await showControls(remote)
+  await remote.press('right', 'right', 'right', 'right', 'right', 'select')
+  await remote.expectFocus('close-btn')
+  const seasons = button(page, 'seasons-selector-0')
+  const { y } = (await seasons.boundingBox())!
+  await remote.press('down', 'right', 'select')
+  await expect(button(page, 'seasons-selector-1')).toHaveAttribute('aria-pressed', 'true')
+  expect((await seasons.boundingBox())!.y).toBeCloseTo(y, 0)
+})
+
 test('another episode is chosen from the list, and the next one starts by itself', async ({
   page,
   remote,
@@ -192,17 +221,44 @@ test('another episode is chosen from the list, and the next one starts by itself
   await remote.press('select')
   await expect(button(page, 'next-episode')).toHaveText(/^Next episode in [1-4]$/)
   await picture('player-next-episode')
-  // Headphones that are pulled out pause it. What was paused isn't followed by anything.
-  await video(page).evaluate((element: HTMLVideoElement) => element.pause())
-  await expect(button(page, 'next-episode')).toHaveText(/ 1$/)
-  await page.waitForTimeout(1500)
-  await expect(button(page, 'next-episode')).toBeVisible()
-  await video(page).evaluate((element: HTMLVideoElement) => element.play())
+  // What stands still isn't followed by anything, and its seconds don't run out.
+  await interrupt(page)
+  await expect(button(page, 'playpause')).toBeVisible()
+  await picture('player-next-episode-paused')
+  const left = await button(page, 'next-episode').innerText()
+  await page.waitForTimeout(2500)
+  await expect(button(page, 'next-episode')).toHaveText(left)
+  await host.call('keys', 'press', 'play')
+  await expectPlaying(page)
+  await interrupt(page)
+  await expect(button(page, 'playpause')).toBeVisible()
+  await remote.press('right', 'left', 'right', 'select')
   await expect(page.getByTestId('player_next_episode')).toHaveCount(0)
   await expectPlaying(page)
   await showControls(remote)
   await expect(info).toContainText('S1 E3')
 })
+
+for (const [type, id] of [
+  ['Movies', 'm18'],
+  // The viewer can't pause it.
+  ['Channels', 'ch2'],
+] as const) {
+  test(`a call that pauses it brings the controls, which lead on: ${type}`, async ({ page, remote, signedIn }) => {
+    await homeThatPlays(page, type, [id])
+    await signedIn()
+    await pressFirstTile(remote)
+    await expectPlaying(page)
+    await remote.expectFocus('player-picture')
+    await interrupt(page)
+    await remote.expectFocus('playpause')
+    expect(await labels(page)).toContain('Play')
+    await page.waitForTimeout(5500)
+    await remote.press('select')
+    await expectPlaying(page)
+    await expect(row(page)).toHaveCount(0)
+  })
+}
 
 test('a viewing is reported when it ends, unless it was a short one', async ({ page, remote, signedIn, operator }) => {
   const reports = () => operator.requests.filter(({ path }) => path.endsWith('/contentConsumption'))

@@ -54,6 +54,13 @@ export async function expectPlaying(page: Page): Promise<void> {
 
 export const expectPaused = (page: Page) => expect.poll(async () => (await stateOf(page)).paused).toBe(true)
 
+/** As a call does, or headphones that are pulled out. Of an ad, its own picture. */
+export const interrupt = (page: Page) =>
+  page
+    .locator('.media > video')
+    .last()
+    .evaluate((element: HTMLVideoElement) => element.pause())
+
 /** Back may have to put the controls away first. A page that is busy with the first press must not get a second. */
 export async function leavePlayer(page: Page, remote: Remote) {
   await expect(async () => {

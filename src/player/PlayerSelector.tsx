@@ -14,7 +14,7 @@ import { isPageUpright } from '../host/window/pageRotation'
 import { onFullScreenChange, onSizeChange } from '../host/window/windowSize'
 import { Controls, ControlsLayout } from './controls/Controls'
 import { onVideo } from './onVideo'
-import { NextEpisodeOverlay } from './overlays/NextEpisodeOverlay'
+import { NextEpisodeOverlay, PlayOn } from './overlays/NextEpisodeOverlay'
 import { SleepPrompt } from './overlays/SleepPrompt'
 import { StartChart } from './overlays/StartChart'
 import { Zapper } from './overlays/Zapper'
@@ -23,10 +23,11 @@ import { Player } from './service/engine/Player'
 import { getPlayerScreenElement, getVideoPlaylistElement } from './service/playerScreenElement'
 import type { VideoType } from './service/titles/videoTitle'
 import { followEngine } from './session/engineEvents'
-import { leavePlayer, neighbour, onCreditsCounted, playNeighbour } from './session/moveOn'
+import { leavePlayer, neighbour, playNeighbour } from './session/moveOn'
 import { positionOf } from './session/progress'
 import { createSession, isUprightPage, type Session } from './session/session'
 import { onStreamError } from './session/start'
+import { playVideo } from './session/transport'
 import { usePlayerLifecycle, useRemoteEvents } from './session/usePlayerLifecycle'
 import './player.css'
 
@@ -44,6 +45,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   useSyncExternalStore(onSizeChange, isPageUpright)
   const stream = session.store(state => state.stream)
   const offersNext = session.store(state => state.prepareNextEpisode)
+  const isPaused = session.store(state => state.isPaused)
   const { title } = session.store.getState()
 
   return (
@@ -55,7 +57,6 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           styling={styling}
           position={positionOf(session)}
           onNext={() => playNeighbour(session, 1)}
-          onExpire={() => onCreditsCounted(session)}
           onBack={() => leavePlayer(session)}
         />
       )}
@@ -71,7 +72,9 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           onReady={handle => followEngine(session, handle)}
           isErrorKnown={() => session.run?.retryMs !== undefined}
           onError={error => void onStreamError(session, error)}
-        />
+        >
+          {offersNext && isPaused && <PlayOn styling={styling} onPress={() => playVideo(session)} />}
+        </Player>
         {!offersNext && <Controls session={session} styling={styling} screenName={route.name} isBare={isUpright} />}
       </View>
       {isUpright && <ControlsLayout session={session} styling={styling} screenName={route.name} />}

@@ -1,5 +1,5 @@
 // The picture of an episode on the whole screen of a phone, under controls that go away by themselves.
-import { type MouseEvent, useLayoutEffect, useState } from 'react'
+import { type MouseEvent, useEffect, useLayoutEffect, useState } from 'react'
 import { AUDIO_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
@@ -71,6 +71,10 @@ function OverThePicture() {
   // Where they don't go by themselves, the viewer can still send them away.
   const [isSentAway, setSentAway] = useState(false)
   const isShown = timed.controlsAreShown && !isSentAway
+  // A call pauses it too.
+  useEffect(() => {
+    if (paused) setSentAway(false)
+  }, [paused])
   const closePanel = () => setPanel(undefined)
 
   function onTouch(): void {

@@ -1,14 +1,18 @@
-// Controls over a picture go away a while after the last sign of the viewer.
+// Controls over a picture go away a while after the last sign of the viewer, unless the picture stands still.
 import { useEffect, useMemo, useState } from 'react'
 import { playerStore } from '../../app/stores/playerStore'
 import { createHidingTimer } from '../../player/service/keptControls'
+import { audioStore } from '../service/audioStore'
 
 /** While it isn't `enabled` they stay, whatever is called. */
 export function useMediaControlsTimeout(enabled: boolean, timeoutMs?: number) {
   const [isShown, setShown] = useState(true)
 
   const { stop, ...actions } = useMemo(() => {
-    const isHeld = () => playerStore.getState().isScrubbing || playerStore.getState().playerIsLongSeeking
+    const isHeld = () => {
+      const { isScrubbing, playerIsLongSeeking } = playerStore.getState()
+      return isScrubbing || playerIsLongSeeking || audioStore.getState().paused
+    }
     const timer = createHidingTimer(hideControls, isHeld, timeoutMs)
 
     function hideControls(): void {

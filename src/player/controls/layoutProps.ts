@@ -20,6 +20,8 @@ export type PlayerLayoutProps = {
   firstFocusKey?: string
   /** The play button leads on from a lock, a price or an error, also where nothing can be paused. */
   isStopped: boolean
+  /** The picture stands still. */
+  waitsForPlay: boolean
   isParentalLocked: boolean
   isPayPerView: boolean
   onPlayPause(): void

@@ -8,7 +8,7 @@ export type RowSituation = {
   /** It can be paused, and moved in. */
   isSeekable: boolean
   isStopped: boolean
-  /** Also what can't be paused stands still when a browser refuses to start it. */
+  /** Also what can't be paused here stands still, when a call pauses it or a browser refuses to start it. */
   waitsForPlay: boolean
   isTabletPortrait: boolean
   hasPrevious: boolean

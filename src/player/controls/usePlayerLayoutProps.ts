@@ -20,7 +20,7 @@ export function usePlayerLayoutProps(
   screenName: string,
 ): PlayerLayoutProps {
   const { type, isPlaylist, playerHandle, controls } = session
-  const { title, gate, error, firstFocusKey } = session.store()
+  const { title, gate, error, firstFocusKey, isPaused: waitsForPlay } = session.store()
   const { isPaused } = usePlayerInfo(playerHandle)
   const actions = useMemo(
     () => ({
@@ -52,6 +52,7 @@ export function usePlayerLayoutProps(
     playerHandle,
     firstFocusKey,
     isStopped,
+    waitsForPlay,
     paused: isPaused || isStopped,
     isParentalLocked: gate === 'lock',
     isPayPerView: gate === 'payment',

@@ -24,7 +24,6 @@ export function useRowButtons(props: PlayerLayoutProps) {
     isTrailer: title?.isTrailer === true,
     isAdPlaying: usePlayerStore(state => state.adsPlaying),
     isSeekable: title !== undefined && isSeekable(title),
-    waitsForPlay: usePlayerStore(state => state.pausedIntentionally),
     isTabletPortrait: isTablet() && isPortrait,
     hasPrevious: props.onPrevious !== undefined,
     hasNext: props.onNext !== undefined,

@@ -1,16 +1,18 @@
-// During an episode's credits: what comes next, and the seconds until it starts by itself.
-import { useState } from 'react'
+// During an episode's credits: what comes next, and the seconds until it starts by itself, which is at the episode's end.
+import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { useEffect, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
+import { Event } from '../../app/event'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getPlayerHeight, getPlayerWidth, getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
 import { playerStore } from '../../app/stores/playerStore'
 import { getTranslation } from '../../app/texts/texts'
+import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
 import { RemoteImageByArea } from '../../components/images/RemoteImageByArea'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { StyleSheet, View } from '../../focus/primitives'
-import { useModalTimer } from '../../modals/questions/useModalTimer'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { getMediaLogoSizing } from '../../styles/mediaLogoSizing'
 import { usePlayerInset } from '../controls/playerInset'
@@ -25,16 +27,19 @@ type Props = {
   styling: PlayerDescriptor
   position: number
   onNext: () => void
-  /** The countdown is over. */
-  onExpire: () => void
   onBack: () => void
 }
 
-export function NextEpisodeOverlay(props: Props) {
-  const { title, next, styling, position, onNext, onExpire, onBack } = props
+const secondsAfter = (position: number) => Math.max(1, Math.round(playerStore.getState().duration - position))
+
+export function NextEpisodeOverlay({ title, next, styling, position, onNext, onBack }: Props) {
   const { item, season } = title
-  const [seconds] = useState(() => Math.max(1, Math.round(playerStore.getState().duration - position)))
-  const { remaining } = useModalTimer({ seconds, onExpire })
+  const [remaining, setRemaining] = useState(() => secondsAfter(position))
+  useEffect(() => {
+    // An element that pauses may step back by a moment.
+    const count = (now: number) => setRemaining(before => Math.min(before, secondsAfter(now)))
+    return Event.subscribe('onPlayerTimeUpdate', count)
+  }, [])
   const [hasFailed, setFailed] = useState(false)
   const inset = usePlayerInset()
   const small = isPhone()
@@ -84,7 +89,7 @@ export function NextEpisodeOverlay(props: Props) {
           <OverlayButton
             styling={styling}
             label={`${getTranslation('new_episode')} ${remaining}`}
-            focusOptions={{ focusKey: 'next-episode', guarded: true }}
+            focusOptions={{ focusKey: 'next-episode', guarded: true, nextFocusRight: 'playpause' }}
             hasPreferredFocus
             onPress={onNext}
           />
@@ -93,3 +98,22 @@ export function NextEpisodeOverlay(props: Props) {
     </View>
   )
 }
+
+type PlayOnProps = { styling: PlayerDescriptor; onPress: () => void }
+
+/** Over the episode's own picture while that stands still, for its controls are away. All of it can be pressed. */
+export const PlayOn = ({ styling, onPress }: PlayOnProps) => (
+  <View
+    onClick={onPress}
+    style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000080' }]}
+  >
+    <RoundPlayerButton
+      styling={styling}
+      icon={faPlay}
+      text="play"
+      noMargin
+      focusOptions={{ focusKey: 'playpause', nextFocusLeft: 'next-episode' }}
+      onPress={onPress}
+    />
+  </View>
+)

@@ -3,6 +3,7 @@ import { playerStore } from '../../app/stores/playerStore'
 import { onPlayerEvents, type PlayerHandle } from '../service/engine/playerHandle'
 import { onEnd } from './moveOn'
 import type { Session } from './session'
+import { holdControls } from './start'
 import { pauseVideo } from './transport'
 
 /** Ends with the handle. */
@@ -13,7 +14,7 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
   /** What was paused on its way doesn't begin to play: it stands at its first picture. */
   const showStill = () => {
     if (hasPicture && playerStore.getState().pausedIntentionally)
-      store.setState({ isPlayerReady: true, loading: false })
+      store.setState({ isPlayerReady: true, loading: false, isPaused: true })
   }
   onPlayerEvents(handle, {
     sourcechange() {
@@ -29,22 +30,25 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
         session.run.playingSince ??= Date.now()
         session.run.retryMs = undefined
       }
-      playerStore.setState({ preventControlsFromHiding: false })
+      // A headset plays on, too, what the viewer has paused here.
+      if (!handle.paused) playerStore.setState({ preventControlsFromHiding: false, pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({
         isPlayerReady: true,
         loading: false,
+        isPaused: false,
         zapperIndex: zapperIndex || undefined,
       }))
     },
+    // Also by a call, or headphones that were pulled out: the controls say so, and lead on.
     pause() {
       showStill()
-      if (!store.getState().isPlayerReady) return
+      if (!store.getState().isPlayerReady || !handle.paused) return
       if (session.run) session.run.hasLeftLiveEdge = true
-      set(false)
-      playerStore.setState({ preventControlsFromHiding: true })
+      store.setState({ loading: false, isPaused: true })
+      holdControls(session)
     },
     autoplayrefused() {
-      store.setState({ isPlayerReady: true, loading: false })
+      store.setState({ isPlayerReady: true, loading: false, isPaused: true })
       pauseVideo(session)
     },
     waiting: () => set(true),

@@ -112,11 +112,6 @@ export function onEnd(session: Session): void {
   else leavePlayer(session)
 }
 
-/** What headphones or a call have paused during the credits stays so. Played on, it leads there by its end. */
-export function onCreditsCounted(session: Session): void {
-  if (!session.playerHandle.current?.paused) playNeighbour(session, 1)
-}
-
 /** The next episode is offered when the credits begin, but not to a viewer who started in them. */
 export function noteEpisodePosition(session: Session, position: number): void {
   const { run, store, playerHandle } = session

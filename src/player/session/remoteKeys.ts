@@ -58,11 +58,10 @@ export function createRemoteKeys(session: Session) {
   }
 
   function onPlayKey(action: (session: Session) => void): void {
-    const { isPlayerReady, gate, error } = store.getState()
+    const { isPlayerReady, isPaused, gate, error } = store.getState()
     if (!isPlayerReady && !gate && !error) return
     showButton(session, 'playpause')
-    const { adsPlaying, pausedIntentionally } = playerStore.getState()
-    if (maySeek() || gate || error || adsPlaying || pausedIntentionally) action(session)
+    if (maySeek() || gate || error || playerStore.getState().adsPlaying || isPaused) action(session)
   }
 
   function onSelect(): void {
@@ -103,10 +102,12 @@ export function createRemoteKeys(session: Session) {
   function onKey({ eventType: key, eventKeyAction: action }: RemoteEvent): void {
     const arrow = key === 'left' ? -1 : key === 'right' ? 1 : undefined
     if (arrow && action === 'up') stopLongSeek()
-    const { asksIfAwake, panel, prepareNextEpisode } = store.getState()
+    const { asksIfAwake, panel, prepareNextEpisode, isPaused } = store.getState()
     if (action === 'down') restartSleepTimer(session)
     // The first key only answers the question.
     if (asksIfAwake) return
+    // The next episode's card takes no other key, but what stands still under it can be played on.
+    if (prepareNextEpisode && isPaused && action === 'down' && /^(play|playPause|space)$/.test(key)) playVideo(session)
     const isAsking = panel === 'parental' || panel === 'payPerView' || panel === 'upsell' || prepareNextEpisode
     if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return
     const { adsPlaying } = playerStore.getState()

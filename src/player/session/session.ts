@@ -26,6 +26,8 @@ type SessionState = {
   isPlayerReady: boolean
   /** The picture stands still, waiting for the stream. */
   loading: boolean
+  /** The picture stands still until somebody plays it on, whoever has paused it. */
+  isPaused: boolean
   error?: PlayerError
   panel?: Panel
   /** The button that led to it, if one did. */
@@ -93,7 +95,12 @@ export type Session = {
 export const isUprightPage = (): boolean => isPWA() && !isFullScreen()
 
 export function createSession(type: VideoType, isPlaylist = false): Session {
-  const store = createStore<SessionState>(() => ({ isPlayerReady: false, loading: false, prepareNextEpisode: false }))
+  const store = createStore<SessionState>(() => ({
+    isPlayerReady: false,
+    loading: false,
+    isPaused: false,
+    prepareNextEpisode: false,
+  }))
   const timers = new Map<TimerName, ReturnType<typeof setTimeout>>()
   return {
     type,

@@ -3,6 +3,7 @@
 import { isWebBased } from '../../../app/device/platform'
 import type { AdBreakProgress } from '../../../app/stores/playerStore'
 import { playerStore } from '../../../app/stores/playerStore'
+import { appState } from '../../../host/appState'
 import type { AdEventType, AdFacts } from '../media/mediaTypes'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 
@@ -46,9 +47,11 @@ function mapTheoAdEvent(adBreak: AdBreakProgress | null, subType: AdEventType, a
 }
 
 /** Keeps the store in step with the handle's ads. The core ends every break that it began, also when it is destroyed. */
-export const followAds = (handle: PlayerHandle) =>
-  onPlayerEvents(handle, {
+export function followAds(handle: PlayerHandle) {
+  let hasResumed = false
+  return onPlayerEvents(handle, {
     adevent({ subType, ad }) {
+      if (subType === 'adbreakbegin') hasResumed = false
       const adBreak = mapTheoAdEvent(playerStore.getState().adBreak, subType, ad)
       if (subType === 'adbreakend') {
         playerStore.setState({
@@ -61,8 +64,12 @@ export const followAds = (handle: PlayerHandle) =>
         playerStore.setState({ adsPlaying: true, adBreak, showControls: false })
       } else playerStore.setState({ adBreak })
     },
+    /** What the viewer hasn't paused goes on, once: a call or pulled headphones that pause it again have their reason. */
     pause() {
       const { adsPlaying, pausedIntentionally } = playerStore.getState()
-      if (adsPlaying && !pausedIntentionally) handle.play()
+      if (!adsPlaying || pausedIntentionally || hasResumed || appState() === 'background') return
+      hasResumed = true
+      handle.play()
     },
   })
+}

@@ -4,7 +4,7 @@ import { type AdBreak, createAdBreak } from './adBreak'
 import { createMediaEvents } from './mediaEvents'
 import type { MediaError, MediaSource } from './mediaTypes'
 import { announceVideo, forgetVideo } from './oneSound'
-import { noteSource } from './playingFromDevice'
+import { noteSource } from './playingNow'
 import type { Streaming, StreamingOptions } from './streaming'
 import { createSubtitles } from './subtitles'
 import { createTextTracks } from './textTracks'
@@ -39,7 +39,7 @@ export class MediaCore {
     () => this.events.emit('texttracklist', {}),
   )
   /** Each load has a record of its own: what comes late for an older one changes nothing. */
-  private run: { source: MediaSource; plays: boolean; waitsForAds: boolean; attempts: number } | undefined
+  private run: { source: MediaSource; plays: boolean; ads?: ReturnType<typeof fetchAds>; attempts: number } | undefined
   private library: Streaming | undefined
   private attaching: Promise<Streaming> | undefined
   private adBreak: AdBreak | undefined
@@ -61,7 +61,9 @@ export class MediaCore {
     this.resizing.observe(this.element)
     const on = (name: string, listener: () => void) =>
       video.addEventListener(name, () => this.run && !this.isAskingForSound && listener())
-    for (const name of HANDED_ON) on(name, () => this.adBreak || this.endCast || events.emit(name, {}))
+    // An end is no pause, though the element tells both.
+    const isEnd = (name: string) => name === 'pause' && video.ended
+    for (const name of HANDED_ON) on(name, () => this.adBreak || this.endCast || isEnd(name) || events.emit(name, {}))
     for (const name of ['volumechange', 'ratechange'] as const) on(name, () => events.emit(name, {}))
     on(
       'timeupdate',
@@ -139,7 +141,8 @@ export class MediaCore {
     this.adBreak = undefined
     if (this.endCast) receiver.pause()
     const tags = (!this.endCast && source?.adTags) || []
-    const run = source && { source, plays: autoplay, waitsForAds: tags.length > 0, attempts: 1 }
+    const ads = tags.length > 0 ? fetchAds(tags) : undefined
+    const run = source && { source, plays: autoplay, ads, attempts: 1 }
     this.run = run
     noteSource(this, source)
     this.video.autoplay = false
@@ -150,8 +153,8 @@ export class MediaCore {
     if (!run) return
 
     const isWanted = () => this.run === run
-    this.video.autoplay = autoplay && !run.waitsForAds && !this.endCast
-    if (run.waitsForAds) void fetchAds(tags).then(ads => isWanted() && this.showAds(ads))
+    this.video.autoplay = autoplay && !ads && !this.endCast
+    void this.showAds()
     const loading = isStreamed(run.source)
       ? this.prepare().then(library => library.load(run.source, options, isWanted))
       : this.loadFile(run.source, isWanted)
@@ -169,7 +172,7 @@ export class MediaCore {
     if (!this.run) return
     this.run.plays = true
     if (this.endCast) return void receiver.play()
-    if (this.run.waitsForAds && !this.adBreak) return
+    if (this.run.ads && !this.adBreak) return void this.showAds()
     // A browser plays no sound before the viewer has touched the page: then it stands paused, and says so.
     this.active.play().catch(error => error?.name === 'NotAllowedError' && this.events.emit('autoplayrefused', {}))
   }
@@ -235,7 +238,7 @@ export class MediaCore {
     }
     this.adBreak?.stop()
     this.adBreak = undefined
-    if (this.run) this.run.waitsForAds = false
+    if (this.run) this.run.ads = undefined
     this.video.pause()
     casting.start(kind)
     if (this.run) this.showOnReceiver(paused)
@@ -329,15 +332,18 @@ export class MediaCore {
     else if (this.run?.plays && !this.adBreak) this.play()
   }
 
-  private showAds(ads: Parameters<typeof createAdBreak>[0]): void {
+  /** They wait, as the film does, while that is to stand still. */
+  private async showAds(): Promise<void> {
+    const { run } = this
+    const ads = await run?.ads
+    if (!ads || this.run !== run || !run?.ads || !run.plays || this.adBreak) return
     const goOn = () => {
       this.adBreak = undefined
       if (!this.run) return
-      this.run.waitsForAds = false
+      this.run.ads = undefined
       this.tellDuration()
       if (this.run.plays) this.play()
     }
-    if (!this.run?.waitsForAds) return
     if (ads.length === 0) goOn()
     else {
       this.adBreak = createAdBreak(ads, this.video, this.events.emit, goOn)
@@ -361,7 +367,7 @@ export class MediaCore {
     this.adBreak?.stop()
     this.adBreak = undefined
     this.pause()
-    if (this.run) this.run.waitsForAds = false
+    if (this.run) this.run.ads = undefined
     this.events.emit('error', { error })
   }
 }

@@ -17,6 +17,8 @@ export function announceVideo(video: Video): void {
 
 export const forgetVideo = (video: Video): void => void videos.delete(video)
 
+export const isVideoHeard = (): boolean => [...videos].some(video => video.isAudible)
+
 /** Gives whether one was heard. */
 export function silenceVideos(): boolean {
   const heard = [...videos].filter(video => video.isAudible)
