@@ -28,7 +28,7 @@ import type { Session } from './session'
 import { noteSkipSegment } from './skipping'
 import { goOnWaiting, restartSleepTimer } from './sleepTimer'
 import { followClock, restartPlayer, startPlayer, stopPlayer } from './start'
-import { playVideo } from './transport'
+import { pauseVideo, playVideo } from './transport'
 
 /** It plays while its page is in front, and begins anew when the route is opened anew. */
 export function usePlayerLifecycle(session: Session, route: Route): void {
@@ -113,10 +113,20 @@ function followConnection(session: Session, isConnected: boolean): void {
 const LONG_OVER_SECONDS = 3600
 let leftAt = 0
 
-function isLongOver({ store, type }: Session): boolean {
+function isLongOver({ store, type, run }: Session): boolean {
   const { end = Infinity } = spanOf(store.getState().title?.programme) ?? {}
-  const wasLeft = type === 'Channels' && !playerStore.getState().pausedIntentionally
+  // What was only held back has shown nothing that one could go on from.
+  const wasLeft = type === 'Channels' && (!playerStore.getState().pausedIntentionally || !run?.playingSince)
   return wasLeft && nowInSeconds() - Math.max(end, leftAt) > LONG_OVER_SECONDS
+}
+
+async function showWhatIsOn(session: Session, plays: boolean): Promise<void> {
+  const { run } = session
+  // By yesterday's guide it would start without its programme.
+  await followTodaysGuide()
+  if (session.run !== run) return
+  restartPlayer(session)
+  if (!plays) pauseVideo(session)
 }
 
 export function followAppState(session: Session, state: ForegroundState): void {
@@ -137,13 +147,11 @@ export function followAppState(session: Session, state: ForegroundState): void {
   }
   // Somebody has switched it on.
   restartSleepTimer(session)
-  // What can't be paused has no button that would start it again.
-  const resumes = isTV() || !playerStore.getState().seekingEnabled
-  if (resumes && stream && !error && session.playerHandle.current?.paused) {
-    const { run } = session
-    // By yesterday's guide it would start without its programme.
-    if (isLongOver(session)) void followTodaysGuide().then(() => session.run === run && restartPlayer(session))
-    else playVideo(session)
+  const { seekingEnabled, adsPlaying, pausedIntentionally } = playerStore.getState()
+  const resumes = isTV() || !seekingEnabled || (adsPlaying && !pausedIntentionally)
+  if (stream && !error && session.playerHandle.current?.paused) {
+    if (isLongOver(session)) void showWhatIsOn(session, resumes)
+    else if (resumes) playVideo(session)
   }
   session.controls.showControls()
 }
