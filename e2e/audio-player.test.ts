@@ -394,16 +394,16 @@ test('a television that loses its network keeps the audio for its return, until 
   await signedIn('Music')
   await open(page, remote, ALBUMS)
   await expectSounds(page, 'al1-1')
-  async function loseNetwork() {
-    await network(false)
-    await page.clock.fastForward(7000)
-    await remote.expectFocus('modal-restart')
-  }
-
   await page.route('**/*.mp3', route => route.abort('internetdisconnected'))
   await page.keyboard.press('MediaTrackNext')
   await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
-  await loseNetwork()
+  await network(false)
+  await page.clock.fastForward(7000)
+  // The loss is only believed after a moment.
+  await page.waitForTimeout(2000)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await page.clock.fastForward(60_000)
+  await remote.expectFocus('modal-restart')
   await expect(button(page, 'next')).toHaveCount(0)
   await page.unroute('**/*.mp3')
   await network(true)
@@ -412,7 +412,8 @@ test('a television that loses its network keeps the audio for its return, until 
   await expect(button(page, 'next')).toBeVisible()
   await expect(row(page).locator('[data-focused]')).toHaveCount(1)
 
-  await loseNetwork()
+  await network(false)
+  await page.clock.fastForward(7000)
   await host.call('keys', 'press', 'stop')
   await expect(page.getByText('Reconnecting...')).toBeVisible()
 })

@@ -125,7 +125,8 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await expectPlaying(page)
   })
 
-  await test.step('the network goes and comes back', async () => {
+  await test.step('the network goes and comes back while nothing plays', async () => {
+    await leavePlayer(page, remote)
     expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
     await context.setOffline(true)
     await remote.expectFocus('modal-restart')

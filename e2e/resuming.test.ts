@@ -1,6 +1,7 @@
 // The place in a film, when it isn't the viewer who leaves the player.
 import { expect, test } from './steps/fixtures'
 import { expectPlaying, homeThatPlays, positionOf, video } from './steps/playerSteps'
+import { expectRoute } from './steps/route'
 
 test('a player that is closed from outside keeps its place', async ({ page, remote, signedIn, host }) => {
   async function play() {
@@ -21,3 +22,42 @@ test('a player that is closed from outside keeps its place', async ({ page, remo
   await play()
   expect(await positionOf(page)).toBeGreaterThanOrEqual(150)
 })
+
+for (const [device, build] of [
+  ['television', '/'],
+  ['phone', '/phone/'],
+] as const) {
+  test(`a ${device} keeps its film while the network is away, and plays on when it is back`, async ({
+    page,
+    signedIn,
+    host,
+    network,
+  }) => {
+    await page.clock.install()
+    await signedIn('Home', build)
+    await host.call('navigation', 'playTitle', 'Movies', 'm1')
+    await expectPlaying(page)
+    await page.clock.fastForward(5000)
+    const dialog = page.getByRole('dialog')
+
+    await network(false)
+    await page.clock.fastForward(7000)
+    // The loss is only believed after a moment.
+    await page.waitForTimeout(2000)
+    await expect(dialog).toHaveCount(0)
+    await expectPlaying(page)
+    await page.route(/\/media\//, route => route.abort('internetdisconnected'))
+    await video(page).evaluate((element: HTMLVideoElement) => {
+      element.currentTime = 600
+    })
+    await page.clock.fastForward(70_000)
+    await expect(dialog).toContainText('No internet connection')
+
+    await page.unroute(/\/media\//)
+    await network(true)
+    await expect(dialog).toHaveCount(0)
+    await expectRoute(page, 'Movie_Player')
+    await expectPlaying(page)
+    expect(await positionOf(page)).toBeGreaterThanOrEqual(600)
+  })
+}

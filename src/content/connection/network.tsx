@@ -13,16 +13,14 @@ import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { addresses } from '../../app/deployment/globals'
 import { isTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
-import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { useAudioStore } from '../../audio/service/audioStore'
-import { isAudioBlockedRoute } from '../../audio/service/blockedRoutes'
 import { onAppState } from '../../host/appState'
 import { onReachability, reachability, refreshReachability } from '../../host/reachability'
 import { drainPendingProfileIntents } from '../../profiles/service/pendingIntents'
+import { followLoss, type Loss } from './loss'
 import { createReachabilityFilter } from './reachabilityFilter'
 
 const REACHABILITY_PROBE_TIMEOUT_MS = 2000
@@ -83,10 +81,10 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   const connected = useDebouncedReachability(isInternetReachable) && !hasNoInternet
   const [started, setStarted] = useState(false)
   const [wasOnline, setWasOnline] = useState(false)
-  const [showModal, setShowModal] = useState(false)
   const [showFullMenu, setShowFullMenu] = useState(false)
   const isNavigationReady = useAppStore(state => state.isNavigationReady)
-  const isAudioOn = useAudioStore(state => state.type !== undefined)
+  const [loss, setLoss] = useState<Loss>()
+  const [isHidden, setHidden] = useState(false)
 
   useEffect(() => onReachability(() => setReport(reachability())), [])
 
@@ -125,21 +123,25 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   }, [])
 
   useEffect(() => {
-    if (started) setShowModal(!connected && wasOnline)
-  }, [connected, started, wasOnline])
+    if (!connected && started) return followLoss(setLoss)
+    setLoss(undefined)
+    setHidden(false)
+  }, [connected, started])
 
-  // Navigation drops the step while it isn't ready, so the loss may have to be told again then.
+  // Whoever has closed it knows, until there is another loss.
+  const showModal = (loss === 'standstill' || loss === 'idle') && wasOnline && !isHidden
+  const setShowModal = useCallback((show: boolean) => setHidden(!show), [])
+
+  // Starting anew would end what is watched or heard. Navigation drops the step while it isn't ready, so the loss may have
+  // to be told again then.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
-    if (!isTV() || !started || connected) return
-    // Starting anew would end the audio, which goes on by itself when the network is back. The dialog tells of the loss.
-    if (isAudioOn && !isAudioBlockedRoute(getCurrentScreenNameByRef())) return
-    Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })
-  }, [connected, started, isAudioOn, isNavigationReady])
+    if (isTV() && loss === 'idle') Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })
+  }, [loss, isNavigationReady])
 
   const state = useMemo(
     () => ({ connected, showModal, setShowModal, showFullMenu, setShowFullMenu, netInfoType, reportNoInternet }),
-    [connected, showModal, showFullMenu, netInfoType, reportNoInternet],
+    [connected, showModal, setShowModal, showFullMenu, netInfoType, reportNoInternet],
   )
   return <NetworkContext value={state}>{children}</NetworkContext>
 }

@@ -31,9 +31,10 @@ import { followAppState } from './usePlayerLifecycle'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
-const build = vi.hoisted(() => ({ isWeb: false, isPWA: false, isWebBased: false }))
+const build = vi.hoisted(() => ({ isTV: true, isWeb: false, isPWA: false, isWebBased: false }))
 vi.mock('../../app/device/platform', async importOriginal => ({
   ...(await importOriginal<object>()),
+  isTV: () => build.isTV,
   isWeb: () => build.isWeb,
   isPWA: () => build.isPWA,
   isWebBased: () => build.isWebBased,
@@ -315,6 +316,21 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   if (missing) expect(lists).toBeGreaterThan(15)
 })
 
+test('a film whose line went silent goes on where it was when its host answers again', async () => {
+  let isSilent = true
+  vi.stubGlobal('fetch', async () => (isSilent ? Promise.reject(new TypeError('No line')) : new Response('')))
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const { session } = await openFilm()
+  session.run!.playingSince = Date.now()
+  void onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })
+  await settle(60_000)
+  expect(session.store.getState().error).toBeDefined()
+  isSilent = false
+  await settle(60_000)
+  expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/a.m3u8' } })
+  stopPlayer(session)
+})
+
 test('a channel has no end: it goes on when its encoder has opened the playlist again', async () => {
   let playlist = '#EXTM3U\n#EXTINF:6,\na.ts\n#EXT-X-ENDLIST\n'
   vi.stubGlobal('fetch', async () => new Response(playlist))
@@ -589,6 +605,7 @@ async function openEvening(next?: string) {
   const handle = { currentTime: 600, paused: true, play: vi.fn(), pause() {} }
   session.playerHandle.current = handle as unknown as PlayerHandle
   session.store.setState({ isPlayerReady: true })
+  session.run!.playingSince = Date.now()
   onTestFinished(() => {
     stopPlayer(session)
     playerStore.setState({ liveEdgeSec: null })
@@ -644,6 +661,25 @@ test.each([
   await settle()
   expect(session.run !== run).toBe(isNew)
   expect(handle.play).toHaveBeenCalledTimes(isNew ? 0 : 1)
+})
+
+test('a phone that a night has paused shows what is on now, each morning, and waits for Play', async () => {
+  build.isTV = false
+  onTestFinished(() => void Object.assign(build, { isTV: true }))
+  const { session, seven, setGuide, handle } = await openEvening()
+  for (const hours of [1.5, 14, 38]) {
+    const { run } = session
+    sleepUntil(seven + hours * 3600)
+    setGuide(['G', hours - 1, hours + 1])
+    followAppState(session, 'active')
+    await settle()
+    expect(session.run !== run).toBe(hours > 2)
+    expect(playerStore.getState().pausedIntentionally).toBe(hours > 2)
+    expect(session.store.getState().stream?.url).toContain('/a')
+    // The picture of a start that is held back plays at a press only.
+    session.store.setState({ isPlayerReady: true })
+  }
+  expect(handle.play).not.toHaveBeenCalled()
 })
 
 test('who sees an evening late, and looks at another application for a moment, keeps the place', async () => {

@@ -113,7 +113,8 @@ export function stopPlayer(session: Session): void {
   for (const name of ['resume', 'retry', 'programme'] as const) session.timer(name)
   const empty = { stream: undefined, gate: undefined, error: undefined, skipSegment: undefined }
   const closed = { panel: undefined, panelOpener: undefined }
-  session.store.setState({ ...empty, ...closed, isPlayerReady: false, loading: false, prepareNextEpisode: false })
+  const still = { isPlayerReady: false, loading: false, isPaused: false }
+  session.store.setState({ ...empty, ...closed, ...still, prepareNextEpisode: false })
   playerStore.setState({ duration: 0, pausedIntentionally: false, preventControlsFromHiding: false })
 }
 
@@ -136,7 +137,7 @@ export function onNoStream(session: Session, title: VideoTitle | undefined): voi
   awaitStream(session)
 }
 
-/** What the engine can't play. A broadcast is awaited, all else tried again only with another signature. */
+/** What the engine can't play. A broadcast is awaited, and a line; all else is tried again only with another signature. */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { run, store } = session
   const { title } = store.getState()
@@ -172,13 +173,21 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
   else onNoStream(session, live)
 }
 
-/** A broadcast comes back by itself, as its encoder may only be starting anew. Its viewers don't all ask at once. */
+/** What played until its line went silent. */
+const hasLostItsLine = ({ run, store }: Session): boolean =>
+  run?.playingSince !== undefined && ['HTTP_ERROR', 'TIMEOUT'].includes(store.getState().error?.error ?? '')
+
+/**
+ * A broadcast comes back by itself, as its encoder may only be starting anew, and so does a line, of which the device may
+ * know nothing. Their viewers don't all ask at once.
+ */
 function awaitStream(session: Session, firstMs = RETRY_MS.first): void {
   const { run, store } = session
   const { title } = store.getState()
-  if (!run || !title || !isLiveType(title.type) || title.isTrailer) return
+  if (!run || !title || title.isTrailer) return
   // The engine would go on asking for it, several times a second.
-  store.setState({ stream: undefined })
+  if (isLiveType(title.type)) store.setState({ stream: undefined })
+  else if (!hasLostItsLine(session)) return
   const wait = run.retryMs ?? firstMs
   run.retryMs = Math.min(2 * wait, RETRY_MS.longest)
   session.timer('retry', wait * (0.75 + Math.random() / 2), async () => {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { reachability } from '../../../host/reachability'
 import { attachStreaming } from './streaming'
 
 const library = vi.hoisted(() => ({ player: undefined as unknown as EventTarget, tries: 0, isBuffering: false }))
@@ -25,6 +26,7 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
   const NetworkingEngine = { RequestType: { MANIFEST: 0, SEGMENT: 1 } }
   return { default: { Player, util: { Error: names }, net: { NetworkingEngine }, polyfill: { installAll() {} } } }
 })
+vi.mock('../../../host/reachability', () => ({ reachability: vi.fn(() => ({})) }))
 vi.mock('./licences', () => ({ drmSettings() {}, speakFairPlay() {} }))
 
 beforeEach(() => {
@@ -65,6 +67,15 @@ test.each<[what: string, status: number | undefined, severity: number, plays: nu
   expect((await play()).toldAfter(status, severity)).toBe(plays)
   library.isBuffering = true
   expect((await play()).toldAfter(status, severity)).toBe(stands)
+})
+
+test('without a network a picture that stands still waits, and is given up only some time after that is back', async () => {
+  vi.mocked(reachability).mockReturnValue({ isInternetReachable: false, type: 'none' })
+  library.isBuffering = true
+  const { toldAfter } = await play()
+  expect(toldAfter()).toBeUndefined()
+  vi.mocked(reachability).mockReturnValue({ isInternetReachable: true, type: 'unknown' })
+  expect(toldAfter()).toBe(20)
 })
 
 test('an error tells what the server has answered, and no address', async () => {

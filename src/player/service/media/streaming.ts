@@ -1,6 +1,7 @@
 // HLS and DASH: the streaming library at one video element. This module and the library are loaded on first use.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { isTV } from '../../../app/device/platform'
+import { reachability } from '../../../host/reachability'
 import { drmSettings, speakFairPlay } from './licences'
 import type { AbrStrategy, Cue, MediaError, MediaSource, PlayerTrack } from './mediaTypes'
 import { linesOf } from './streamCues'
@@ -62,6 +63,8 @@ const streamingGoals = ({ most, beforePlayback, live }: BufferGoals) => ({
   }),
 })
 
+const isOnline = () => reachability().isInternetReachable !== false
+
 const soundIn = (language: string) => ({ language, role: '', label: '', channelCount: 2, codec: '' })
 
 const { Category, Code, Severity } = shaka.util.Error
@@ -72,7 +75,8 @@ const REFUSALS = [401, 403, 410]
 export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtitles, listeners: Listeners) {
   const player = new shaka.Player()
   let showsText = false
-  const textDisplayFactory = () => cueCollector(subtitles, () => showsText)
+  // The library warns of a function that takes nothing.
+  const textDisplayFactory = (_player: unknown) => cueCollector(subtitles, () => showsText)
   player.configure({ textDisplayFactory })
   speakFairPlay(shaka, player)
   // The library would leave listeners there when it is destroyed, and the engine keeps an element with those for ever.
@@ -105,7 +109,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const error = (event as CustomEvent<shaka.util.Error>).detail
     const isAnswered = error.code === Code.BAD_HTTP_STATUS
     const isRefused = isAnswered && REFUSALS.includes(error.data[1])
-    failingSince = standsStill() ? failingSince || Date.now() : 0
+    // Without a network nothing is given up: the picture goes on when that is back.
+    failingSince = standsStill() && isOnline() ? failingSince || Date.now() : 0
     const failedFor = failingSince && Date.now() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
       // The library asks for a live playlist again and again, also one that is refused for good.

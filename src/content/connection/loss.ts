@@ -1,0 +1,41 @@
+// What is watched or heard outlives a loss of the network: it plays on from what is buffered, waits where that ends, and
+// goes on by itself. So the viewer is told only when it has stood still for long.
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { audioStore } from '../../audio/service/audioStore'
+import { isAudioBlockedRoute } from '../../audio/service/blockedRoutes'
+import { isVideoHeard } from '../../player/service/media/oneSound'
+import { playsFromDevice, sumOfPlaces } from '../../player/service/media/playingNow'
+
+const PATIENCE_MS = 60_000
+const LOOK_MS = 1000
+/** What is tried again begins at its place, which is no movement. */
+const JUMP_SECONDS = 5
+
+/** What the loss does to the viewer. "idle": nothing is open that would go on. */
+export type Loss = 'unnoticed' | 'standstill' | 'idle'
+
+/** Also while it is paused. A trailer may play on the page of its title. */
+function isVideoOpen(): boolean {
+  const route = getCurrentScreenNameByRef()
+  return isAudioBlockedRoute(route) || route === ScreenNames.Trailer_Player || isVideoHeard()
+}
+
+/** From the loss until the returned function is called. */
+export function followLoss(tell: (loss: Loss) => void): () => void {
+  let movedAt = performance.now()
+  let places = sumOfPlaces()
+
+  function look(): void {
+    const step = sumOfPlaces() - places
+    places += step
+    const isMoving = step > 0 && step < JUMP_SECONDS
+    if (isMoving || playsFromDevice()) movedAt = performance.now()
+    if (!isVideoOpen() && audioStore.getState().type === undefined) tell('idle')
+    else tell(performance.now() - movedAt < PATIENCE_MS ? 'unnoticed' : 'standstill')
+  }
+
+  look()
+  const timer = setInterval(look, LOOK_MS)
+  return () => clearInterval(timer)
+}
