@@ -203,6 +203,58 @@ for (const [engine, player, most] of [
   })
 }
 
+test('whatever has interrupted a reel, it plays on in front; one that stands still shows it, and a touch plays it', async ({
+  page,
+  host,
+  signedIn,
+}) => {
+  await signedIn('Verticals', '/phone/')
+  await openReel(page, /^item_verticals_last_ferry/)
+  const pauseFromOutside = () =>
+    cell(page)
+      .locator('video')
+      .evaluate((video: HTMLVideoElement) => video.pause())
+  const leaveForAMoment = async () => {
+    await host.call('appState', 'report', 'background')
+    await expectPaused(page)
+    await host.call('appState', 'report', 'active')
+  }
+  const openPageOver = async () => {
+    await host.call('navigation', 'push', 'Search')
+    await expectRoute(page, 'Search')
+    await expectPaused(page)
+    await host.call('backKey', 'press')
+    await expectRoute(page, 'Vertical_Player')
+  }
+  for (const interrupt of [leaveForAMoment, openPageOver]) {
+    await interrupt()
+    await expectPlaying(page)
+    await pause(page)
+    await interrupt()
+    await expect(pausedIcon(page)).toBeVisible()
+    await expectPaused(page)
+    await goOn(page)
+  }
+  await pauseFromOutside()
+  await expect(pausedIcon(page)).toBeVisible()
+  await goOn(page)
+  await pauseFromOutside()
+  await expect(pausedIcon(page)).toBeVisible()
+  await leaveForAMoment()
+  await expect(pausedIcon(page)).toHaveCount(0)
+  await expectPlaying(page)
+  await leave(page)
+
+  await host.call('navigation', 'playTitle', 'Verticals', 've1')
+  await expectRoute(page, 'Vertical_Player')
+  await expectPlaying(page)
+  await jumpTo(page, 1)
+  await expect(pausedIcon(page)).toBeVisible(SLOW)
+  await leaveForAMoment()
+  await expect(pausedIcon(page)).toBeVisible()
+  await goOn(page)
+})
+
 test('a reel offers no list that the operator has switched off', async ({ page, signedIn }) => {
   await changeDescriptor(page, ({ settings }) => {
     Object.assign(settings!, { allow_favorites: false, allow_watchlist: false })
@@ -281,13 +333,17 @@ test.describe('without what a reel needs', () => {
     await expect(title(page)).not.toHaveText(MOON)
     await expectPlaying(page)
 
-    // Without a network there is nothing to play, and then it goes on where it was.
+    // Without a network only the one in view stays, as it is.
     const name = (await title(page).textContent())!
+    await pause(page)
     await network(false)
-    await expect(page.getByText('No vertical videos available.')).toBeVisible(SLOW)
+    await expect(page.locator('.reels-cell')).toHaveCount(1, SLOW)
+    await expect(title(page)).toHaveText(name)
     await network(true)
-    await expect(title(page)).toHaveText(name, SLOW)
-    await expectPlaying(page)
+    await expect(page.locator('.reels-cell')).not.toHaveCount(1, SLOW)
+    await expect(title(page)).toHaveText(name)
+    await expect(pausedIcon(page)).toBeVisible()
+    await goOn(page)
 
     // Its details have come meanwhile, but not its stream, which a touch tries again.
     findDetails()

@@ -68,7 +68,8 @@ function Cell() {
       isPaused={false}
       activeHandle={activeHandle}
       onEnded={vi.fn()}
-      onRefused={vi.fn()}
+      onStopped={vi.fn()}
+      onPlaying={vi.fn()}
       onFailed={onFailed}
     />
   )

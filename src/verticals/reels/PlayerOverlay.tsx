@@ -24,8 +24,10 @@ type Props = {
   /** Holds its handle while its cell is in view. */
   activeHandle: RefObject<PlayerHandle | null>
   onEnded: () => void
-  /** The browser plays no sound before the viewer has touched the page. */
-  onRefused: () => void
+  /** By a call, by headphones, or by a browser that plays no sound before the viewer has touched the page. */
+  onStopped: () => void
+  /** Somebody else plays it on, such as a headset. */
+  onPlaying: () => void
   onFailed: () => void
 }
 
@@ -35,15 +37,18 @@ export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, acti
   // Losing the network must not start it anew.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   const stream = useMemo(() => buildVerticalsStream(episode, start), [episode.streams?.url])
-  const now = { ...told, isActive, content: () => buildVerticalsContent(reel, episode) }
+  const now = { ...told, isActive, isPaused, content: () => buildVerticalsContent(reel, episode) }
   const latest = useRef(now)
   latest.current = now
 
   function onReady(ready: PlayerHandle): void {
     setHandle(ready)
+    const plays = () => latest.current.isActive && !latest.current.isPaused
     onPlayerEvents(ready, {
       ended: () => latest.current.isActive && latest.current.onEnded(),
-      autoplayrefused: () => latest.current.isActive && latest.current.onRefused(),
+      autoplayrefused: () => plays() && latest.current.onStopped(),
+      pause: () => plays() && ready.paused && latest.current.onStopped(),
+      playing: () => latest.current.isActive && latest.current.isPaused && !ready.paused && latest.current.onPlaying(),
       error({ error }) {
         const prefix = getDefaultPlayerEngine() === 'rn-video' ? '' : undefined
         if (latest.current.isActive) reportPlayerError(latest.current.content(), error, prefix)

@@ -1,5 +1,5 @@
 // The reels player of phones: the feed, one reel a screen, and above it what belongs to none of them alone.
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useCovered } from '../../app/routes/page'
@@ -7,6 +7,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { Text } from '../../components/texts/Text'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { View } from '../../focus/primitives'
+import { appState, onAppState } from '../../host/appState'
 import { getDefaultPlayerEngine } from '../../player/service/engine/Player'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
@@ -48,7 +49,7 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
   const item = items[currentIndex]
 
   usePageTypeReport(PageType.VERTICAL_PLAYER, REPORTED_FROM_SECONDS)
-  useActiveCell(item, activeHandle)
+  useActiveCell(item)
   useWatchingSync({ items })
   useEffect(() => prefetchAround(currentIndex), [prefetchAround, currentIndex])
   useEffect(() => {
@@ -64,13 +65,17 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
   const onVideoEnded = useCallback(() => {
     const { items, currentIndex } = latest.current
     const ended = items[currentIndex]
-    if (ended && !playNextEpisode(ended) && currentIndex + 1 < items.length)
-      pager.current?.scrollTo(currentIndex + 1, 'smooth')
+    if (ended && playNextEpisode(ended)) return true
+    const isFollowed = currentIndex + 1 < items.length
+    if (isFollowed) pager.current?.scrollTo(currentIndex + 1, 'smooth')
+    return isFollowed
   }, [])
 
   const [hasSwiped, setSwiped] = useState(false)
   if (currentIndex > 0 && !hasSwiped) setSwiped(true)
   const isSheetOpen = useVerticalReelsStore(state => state.episodesSheetOpen)
+  const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
+  const isCovered = useCovered() || isHidden || isSheetOpen
 
   if (items.length === 0)
     return (
@@ -92,6 +97,7 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
           <VerticalReelsPage
             item={item}
             isActive={index === currentIndex}
+            isCovered={index === currentIndex && isCovered}
             isLoaded={isPreloaded(index, currentIndex, direction)}
             hasHint={index === 0 && !hasSwiped && items.length > 1}
             styling={styling}
@@ -110,8 +116,8 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
 
 const SCREEN = { flex: 1, overflow: 'hidden', backgroundColor: '#000' } as const
 
-/** While another page is in front no cell is active, and nothing plays. */
-function useActiveCell(item: ReelsFeedItem | undefined, handle: { readonly current: PlayerHandle | null }): void {
+/** While another page is in front no cell is active. */
+function useActiveCell(item: ReelsFeedItem | undefined): void {
   const isCovered = useCovered()
   const id = item?.container._id ?? null
   const key = item?.key ?? null
@@ -120,9 +126,6 @@ function useActiveCell(item: ReelsFeedItem | undefined, handle: { readonly curre
     if (isCovered) setActive(null, null)
     else setActive(id, key)
   }, [isCovered, id, key])
-  useEffect(() => {
-    if (isCovered) handle.current?.pause()
-  }, [isCovered, handle])
 }
 
 /** Whether the cell has one. The ended episode counts as watched to its last moment. */

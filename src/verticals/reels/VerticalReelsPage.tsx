@@ -1,11 +1,13 @@
 // One cell of the reels player: an episode's picture, with all that belongs to it.
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
-import { memo, type RefObject, useEffect, useLayoutEffect, useState } from 'react'
+import { type RefObject, useEffect, useLayoutEffect, useState } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { allows } from '../../app/operator/allows'
+import { useDeviceStore } from '../../app/stores/deviceStore'
 import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
@@ -17,7 +19,7 @@ import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { useIconStyles } from '../../styles/elementStyles'
 import { getEpisodeShareTarget, getNextEpisodeIndex, isSeries } from '../service/episodes'
 import type { ReelsFeedItem } from '../service/reel'
-import { useVerticalReelsStore, verticalReelsStore } from '../service/reelsStore'
+import { verticalReelsStore } from '../service/reelsStore'
 import { useEpisodeResume } from '../service/useEpisodeResume'
 import { ActionButtons } from './ActionButtons'
 import { ContentInfo } from './ContentInfo'
@@ -34,6 +36,8 @@ type Props = {
   item: ReelsFeedItem
   /** It is the one in view. */
   isActive: boolean
+  /** Something lies over it, or the application is in the background. */
+  isCovered: boolean
   /** It has an engine, because it is in view or may be next. */
   isLoaded: boolean
   /** Tells how to go on. */
@@ -41,31 +45,37 @@ type Props = {
   styling: PlayerDescriptor | undefined
   /** Of the cell in view. */
   activeHandle: RefObject<PlayerHandle | null>
-  onVideoEnded: () => void
+  /** Gives whether something follows. */
+  onVideoEnded: () => boolean
 }
 
 export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
-  const { item, isActive, isLoaded, hasHint, styling, activeHandle, onVideoEnded } = props
+  const { item, isActive, isCovered, isLoaded, hasHint, styling, activeHandle, onVideoEnded } = props
   const { container, episodes, key } = item
   const { initialEpisodeIndex: episodeIndex, initialPosition } = useEpisodeResume({ item, isActive })
   const episode = episodes[episodeIndex] ?? episodes[0]
   const episodeKey = `${container._id}_${episodeIndex}`
 
-  const [isTapPaused, setTapPaused] = useState(false)
-  const isSheetOpen = useVerticalReelsStore(state => isActive && state.episodesSheetOpen)
-  const isPaused = isTapPaused || isSheetOpen
+  // Why it stands still until a touch. What the viewer hasn't wanted is over once the reel comes to the front again.
+  const [stop, setStop] = useState<'wanted' | 'unwanted'>()
+  const isPaused = stop !== undefined || isCovered
   const [failed, setFailed] = useState<string>()
   const hasFailed = failed === episodeKey
-  // What failed while it loaded ahead is tried again when the viewer comes to it, who sees nothing of that.
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+  // What failed while it loaded ahead is tried again when the viewer comes to it, who sees nothing of that. So is what
+  // failed for want of a connection.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
-    if (isActive) setFailed(undefined)
-    else setTapPaused(false)
-  }, [isActive])
+    if (isActive && !isCovered) setFailed(undefined)
+  }, [isActive, isCovered, isOnline])
+  useLayoutEffect(() => {
+    if (!isActive || isCovered) setStop(stop => (isActive && stop === 'wanted' ? stop : undefined))
+  }, [isActive, isCovered])
 
   const isNextUp = useIsNextUp(item, isActive)
   const [hearts, setHearts] = useState(0)
   const onTap = useTaps(
-    () => (hasFailed ? setFailed(undefined) : setTapPaused(paused => !paused)),
+    () => (hasFailed ? setFailed(undefined) : setStop(stop => (stop ? undefined : 'wanted'))),
     () => {
       if (!allows('favorites')) return
       if (!favoriteStatus(container)) manageFavorite({ item: container })
@@ -89,8 +99,9 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
           isActive={isActive}
           isPaused={isPaused}
           activeHandle={activeHandle}
-          onEnded={onVideoEnded}
-          onRefused={() => setTapPaused(true)}
+          onEnded={() => onVideoEnded() || setStop('wanted')}
+          onStopped={() => setStop('unwanted')}
+          onPlaying={() => setStop(undefined)}
           onFailed={() => setFailed(episodeKey)}
         />
       )}

@@ -47,10 +47,24 @@ test('without a connection the second episode goes on, though the first was not 
 const listed = { ...series, contentItems: undefined } as Reel
 let item: ReelsFeedItem | undefined
 
-function Bare() {
-  item = useVerticalsFeed(listed, 'single').items[0]
+function Bare({ reel = listed }) {
+  item = useVerticalsFeed(reel, 'single').items[0]
   return null
 }
+
+test('what plays when the connection goes stays as it is, and nothing else comes', () => {
+  fetchDetails.mockReturnValue(new Promise(() => {}))
+  const reel = { ...series, contentItems: contentItems.slice(0, 1) }
+  const unmount = mount(<Bare reel={reel} />)
+  const playing = item
+  act(() => deviceStore.setState({ isConnectedToNetwork: false }))
+  expect(item).toBe(playing)
+  expect(item?.episodes).toHaveLength(1)
+  unmount()
+  mount(<Bare reel={reel} />)
+  expect(item).toBeUndefined()
+  act(() => deviceStore.setState({ isConnectedToNetwork: true }))
+})
 
 test.each([
   ['could not be fetched', undefined, true],

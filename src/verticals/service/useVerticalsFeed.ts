@@ -1,6 +1,6 @@
 // The reels player's feed. It belongs to one opening of the player: taste, language and what the profile may see are
 // those of its start.
-import { useCallback, useEffect, useMemo, useState } from 'react'
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { isSameList } from '../../app/items/isSameList'
 import { appStore } from '../../app/stores/appStore'
@@ -41,13 +41,16 @@ function createCells() {
   let cells = new Map<string, ReelsFeedItem>()
   // Of each cell's reel in the list.
   let places: number[] = []
-  return (containers: readonly Reel[], details: Details, isOnline: boolean) => {
+  return (containers: readonly Reel[], details: Details, isOnline: boolean, placeInView: number) => {
     const next = new Map<string, ReelsFeedItem>()
     const nextPlaces: number[] = []
     for (const [place, listed] of containers.entries()) {
       const found = details.get(listed._id)
       const container = found ?? listed
-      const episodes = playableEpisodes(container, isOnline)
+      // What plays when the connection goes stays: it has a buffer, and the connection may soon be back.
+      const isPlaying = place === placeInView && cells.has(`${listed._id}#${place}`)
+      const available = playableEpisodes(container, isOnline)
+      const episodes = isPlaying && available.length === 0 ? playableEpisodes(container, true) : available
       const hasFailed = found !== undefined && episodes.length === 0
       if (!isOnline && episodes.length === 0) continue
       // Where only some episodes are downloaded, the chosen one stands elsewhere in the list.
@@ -85,8 +88,9 @@ export function useVerticalsFeed(
   const appended = further.plan === plan ? further.reels : undefined
   const containers = useMemo(() => [...plan.first, ...(appended ?? [])], [plan, appended])
 
+  const placeInView = useRef(0)
   const { items, places } = useMemo(
-    () => cellsOf(containers, details, isOnline),
+    () => cellsOf(containers, details, isOnline, placeInView.current),
     [cellsOf, containers, details, isOnline],
   )
 
@@ -115,6 +119,7 @@ export function useVerticalsFeed(
   const prefetchAround = useCallback(
     (index: number) => {
       const place = places[index] ?? 0
+      placeInView.current = place
       for (const reel of containers.slice(Math.max(place - PREFETCH_BEHIND, 0), place + PREFETCH_AHEAD + 1)) {
         if (reel._id && !fetching.has(reel._id)) void fetchDetails(reel)
       }
