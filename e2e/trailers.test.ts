@@ -98,7 +98,7 @@ test('the whole trailer takes over from its preview, hides its controls, and giv
   await expectFocusOn(page, 'Trailer')
   await expectRoute(page, 'Movie')
   await expect(page.locator('.trailer-page')).toHaveCSS('opacity', '1')
-  await expectTrailer(page, { paused: false })
+  await expectTrailer(page, { paused: false, muted: true })
 })
 
 test('a trailer is paused and sought in, and the film after it knows nothing of that', async ({

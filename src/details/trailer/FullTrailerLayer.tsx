@@ -39,10 +39,6 @@ export function FullTrailerLayer({ title, initialAnimationDelay = 0, ...props }:
 
   const hasPointer = isBrowser() || (isTV() && isWebBased())
   const motion = { '--delay': `${initialAnimationDelay}ms`, '--below': `${s(200)}px` } as CSSProperties
-  const showAtTap = () => {
-    run.resetControlsTimeout()
-    if (run.store.getState().isPaused) run.clearControlsTimeout()
-  }
   return (
     <Overlay onError={run.stopTrailer}>
       <View
@@ -94,7 +90,7 @@ export function FullTrailerLayer({ title, initialAnimationDelay = 0, ...props }:
               accessibilityLabel={title || getTranslation('trailer')}
               focusOptions={{ focusKey: 'trailer-picture', hasPreferredFocus: true }}
               style={StyleSheet.absoluteFill}
-              onPress={showAtTap}
+              onPress={run.resetControlsTimeout}
             />
           </View>
         </Overlay>

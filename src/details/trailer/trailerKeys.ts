@@ -26,10 +26,7 @@ export function createTrailerKeys(run: TrailerRun) {
     const step = STEPS.get(key)
     if (action === 'up') {
       if (step) stopLongSeek()
-      // The release of the key that has paused leaves the controls standing.
-      if (!run.playerHandle.current?.paused || step || !run.store.getState().isTrailerActuallyPlaying) {
-        run.resetControlsTimeout()
-      }
+      run.resetControlsTimeout()
       return
     }
     const isDown = action === 'down'

@@ -4,6 +4,7 @@ import { s } from '../../app/layout/sizes'
 import type { RemoteEvent } from '../../focus/moving/remote'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 import { keepControls } from '../../player/service/keptControls'
+import { createMediaEvents } from '../../player/service/media/mediaEvents'
 import { claimPreview } from '../../player/service/previews/onePreview'
 import { createTrailerKeys } from './trailerKeys'
 import { createTrailerRun } from './trailerRun'
@@ -15,16 +16,25 @@ afterEach(() => void vi.useRealTimers())
 
 function page() {
   const run = createTrailerRun(() => ({ source: 'trailer.mp4', contentType: 'Movie' }))
+  const events = createMediaEvents()
   const player = {
     paused: true,
     muted: true,
     currentTime: 0,
     duration: 100,
-    play: (): unknown => Object.assign(player, { paused: false }),
-    pause: (): unknown => Object.assign(player, { paused: true }),
+    play(): void {
+      player.paused = false
+      events.emit('playing', {})
+    },
+    pause(): void {
+      player.paused = true
+      events.emit('pause', {})
+    },
     seek: (currentTime: number): unknown => Object.assign(player, { currentTime }),
+    addEventListener: events.add,
   }
   run.playerHandle.current = player as unknown as PlayerHandle
+  run.onPlayerReady(run.playerHandle.current)
   const keys = createTrailerKeys(run)
   return {
     run,
@@ -75,6 +85,33 @@ test('a preview gives way to another one, and a whole trailer does not', () => {
   expect(state()).toBe('playing')
 })
 
+test.each([true, false])('closed, the whole trailer sounds on only if its preview did (muted: %s)', isMuted => {
+  const { run, player, state } = page()
+  run.allowPreview(0)
+  vi.advanceTimersByTime(0)
+  if (!isMuted) run.toggleAudio()
+  run.onPressTrailer()
+  expect(player.muted).toBe(false)
+  run.stopTrailer()
+  expect([state(), player.muted, run.store.getState().isMuted]).toEqual(['playing', isMuted, isMuted])
+})
+
+test('a whole trailer that a call has paused shows its controls and goes on in front; one that the viewer has paused stays', () => {
+  const { run, player, state } = page()
+  run.onPressTrailer()
+  run.hideControls()
+  player.pause()
+  vi.advanceTimersByTime(20_000)
+  expect(run.store.getState().trailerControlsShown).toBe(true)
+  run.onAppState('active')
+  expect(state()).toBe('playing')
+  vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS)
+  expect(run.store.getState().trailerControlsShown).toBe(false)
+  run.togglePause()
+  run.onAppState('active')
+  expect(state()).toBe('paused')
+})
+
 test('back in front, only what was running and in sight goes on', () => {
   const { run, player, state, scrollTo } = page()
   run.allowPreview(0)
@@ -115,7 +152,6 @@ test('a key that brings the controls back neither seeks nor pauses; those of a p
     key(name, 'up')
     expect([areShown(), state(), run.position.now()]).toEqual([true, 'playing', 0])
   }
-  run.store.setState({ isTrailerActuallyPlaying: true })
   key('playPause', 'down', 'up')
   vi.advanceTimersByTime(10_000)
   expect([areShown(), state()]).toEqual([true, 'paused'])

@@ -27,6 +27,7 @@ export type TrailerState = {
   watchTrailer: boolean
   trailerControlsShown: boolean
   isScrolledAway: boolean
+  /** The preview behind the page. The whole trailer has its sound. */
   isMuted: boolean
   isPaused: boolean
   /** Seconds. */
@@ -54,7 +55,8 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
   let preview: 'forbidden' | 'waiting' | 'due' = 'forbidden'
   let releaseClaim: (() => void) | undefined
   let delay: ReturnType<typeof setTimeout> | undefined
-  const hiding = createHidingTimer(hideControls, () => false)
+  const hiding = createHidingTimer(hideControls, () => playerHandle.current?.paused === true)
+  let isHeldByViewer = false
 
   const play = () => playerHandle.current?.play()
   const pause = () => playerHandle.current?.pause()
@@ -122,13 +124,18 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
   function onAppState(state: ForegroundState): void {
     const { watchTrailer, stream, isScrolledAway } = getState()
     if (!shouldResumeTrailerOnForeground(state, watchTrailer, stream !== undefined, isScrolledAway)) return
-    if (watchTrailer) play()
-    else playPreview()
+    if (!watchTrailer) playPreview()
+    else if (!isHeldByViewer) play()
   }
 
-  function setMuted(isMuted: boolean): void {
-    if (playerHandle.current) playerHandle.current.muted = isMuted
-    setState({ isMuted })
+  function applySound(handle = playerHandle.current): void {
+    const { isMuted, watchTrailer } = getState()
+    if (handle) handle.muted = isMuted && !watchTrailer
+  }
+
+  function toggleAudio(): void {
+    setState({ isMuted: !getState().isMuted })
+    applySound()
   }
 
   /** A text is the trailer's address; with anything else the page's own trailer plays. A preview goes on where it is. */
@@ -141,9 +148,10 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
     clearTimeout(delay)
     if (preview === 'waiting') preview = 'due'
     dropClaim()
+    isHeldByViewer = false
     setState({ watchTrailer: true, trailerControlsShown: true })
     prepare(url)
-    setMuted(false)
+    applySound()
     play()
   }
 
@@ -151,6 +159,7 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
     hiding.stop()
     seeking.cancel()
     setState({ watchTrailer: false })
+    applySound()
   }
 
   /** Where the page may preview, the trailer goes on behind it. */
@@ -174,15 +183,20 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
 
   // The listeners end with the player.
   function onPlayerReady(handle: PlayerHandle): void {
-    handle.muted = getState().isMuted
+    applySound(handle)
     onPlayerEvents(handle, {
       playing() {
         const { watchTrailer, isScrolledAway } = getState()
         setState({ isTrailerActuallyPlaying: true, isPaused: false })
+        if (!handle.paused) isHeldByViewer = false
         // The page was scrolled while the stream was still loading.
         if (isScrolledAway && !watchTrailer) pause()
       },
-      pause: () => setState({ isPaused: true }),
+      // A call may have paused it, or headphones that were pulled out: the controls say so.
+      pause() {
+        setState({ isPaused: true })
+        resetControlsTimeout()
+      },
       durationchange: ({ duration }) => setState({ duration }),
       timeupdate: seeking.tell,
     })
@@ -200,11 +214,10 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
     hiding.restart()
   }
 
-  /** The controls of a paused trailer stay. */
   function setPaused(isPaused: boolean): void {
     seeking.cancelResume()
     resetControlsTimeout()
-    if (isPaused) hiding.stop()
+    isHeldByViewer = isPaused
     if (isPaused) pause()
     else play()
   }
@@ -221,7 +234,7 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
     onTrailerEnd,
     onTrailerError,
     onPlayerReady,
-    toggleAudio: () => setMuted(!getState().isMuted),
+    toggleAudio,
     setPaused,
     togglePause: () => setPaused(playerHandle.current?.paused === false),
     seekTo: seeking.seekTo,
