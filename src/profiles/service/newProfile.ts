@@ -79,3 +79,9 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
   watchings: emptyLists(WATCHING_KEYS),
   watchlist: emptyLists(LEGACY_WATCHLIST_KEYS),
 })
+
+/** What is left of a deleted profile: it has no place among the others. */
+export const erasedProfile = (id: string): ProfileData => createNewProfileStripped(id, -1)
+
+/** Perhaps: some older documents look the same. The list of profiles knows. */
+export const mayBeErased = ({ index, lastWrites }: ProfileData): boolean => index === -1 && !lastWrites

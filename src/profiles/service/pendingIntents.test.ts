@@ -50,7 +50,9 @@ describe('trouble in the middle of writes loses nothing, even over a reload', ()
     ['reads answer 500', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 500 })],
     ['reads answer 403', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 403 })],
     ['reads answer half a document', home => home.rule({ path: DOCUMENTS, method: 'GET', body: '{"profiles":[' })],
-    ['reads answer something else', home => home.rule({ path: DOCUMENTS, method: 'GET', body: [] })],
+    ['reads answer an empty list', home => home.rule({ path: DOCUMENTS, method: 'GET', body: [] })],
+    ['reads answer something else', home => home.rule({ path: DOCUMENTS, method: 'GET', body: { success: false } })],
+    ['reads do not find what was there', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 404 })],
     ['writes answer 500', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 500 })],
     ['writes answer 403', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 403 })],
     ['writes arrive, but their answers do not', (_, device) => Object.assign(device, { lostAnswers: 99 })],
@@ -319,19 +321,38 @@ test.each([
   ['tv', 'phone'],
   ['phone', 'tv'],
 ] as const)(
-  'of two names that a late write has undone, the later one stays when the %s looks first',
+  'of two names and places that a late write has undone, the later ones stay when the %s looks first',
   async (...order) => {
     const home = await openHousehold()
     const devices = { tv: await home.annasDevice(), phone: await home.annasDevice({ name: 'phone' }) }
-    const older = await home.account()
+    await devices.tv.watch('m9', 5)
+    const [older, olderProfile] = [await home.account(), await home.profile()]
     await devices.tv.changeProfile('b1', { name: 'Benno', locked: true })
+    await devices.tv.watch('m8', 10)
     await devices.phone.signIn('demo', 'a1')
     await devices.phone.changeProfile('b1', { name: 'Benja' })
-    await home.put('demo', 'profiles_v2.json', older)
+    await devices.phone.watch('m8', 17)
+    await Promise.all([home.put('demo', 'profiles_v2.json', older), home.put('demo', 'profile_a1.json', olderProfile)])
     for (const name of [...order, order[0]]) await devices[name].drainPendingProfileIntents()
     expect((await home.account()).profiles?.[1]).toMatchObject({ name: 'Benja', locked: true })
+    expect((await home.profile()).watchings?.movies?.[0]).toMatchObject({ _id: 'm8', progress: { position: 17 } })
   },
 )
+
+test('a name stays that took the place of one which a late write had undone already', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  await tv.addOrUpdateDevice()
+  const first = await home.account()
+  await phone.changeProfile('b1', { name: 'Benno' })
+  const second = await home.account()
+  await tv.signIn('demo', 'a1')
+  await home.put('demo', 'profiles_v2.json', first)
+  await tv.changeProfile('b1', { name: 'Benja' })
+  await home.put('demo', 'profiles_v2.json', second)
+  await tv.drainPendingProfileIntents()
+  expect((await home.account()).profiles?.[1]?.name).toBe('Benja')
+})
 
 test('a device that was switched off brings back what was undone meanwhile, but no old position', async () => {
   const home = await openHousehold()
@@ -461,17 +482,29 @@ test('a device that was sent away stays so when an old copy is written over it, 
   expect(await isSentAway()).toBe(false)
 })
 
-test('a list of profiles that the storage does not find for a moment is not replaced by an empty one', async () => {
+test('a storage that does not find what it had is believed after an hour, and gets what the device has', async () => {
   const home = await openHousehold()
-  // What nobody has written yet is dated anew at each reading.
-  const before = await home.account()
-  await home.put('demo', 'profiles_v2.json', before)
   const tv = await home.annasDevice()
-  home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404, times: 2 })
-  await tv.changeProfile('b1', { name: 'Benno' })
+  useSkippableTime()
+  const loseList = () => home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404 })
+  const findAgain = loseList()
+  expect(await tv.changeProfile('b1', { name: 'Benno' })).toBe(false)
+  tv.switchOff()
+  const restarted = await home.startDevice({ storage: tv.storage })
+  await expect(restarted.signIn('demo')).rejects.toThrow()
+  findAgain()
+  await restarted.signIn('demo')
+
+  const findAtLast = loseList()
+  expect(await restarted.addOrUpdateDevice()).toBe(false)
+  await vi.advanceTimersByTimeAsync(59 * 60_000)
+  expect(await restarted.addOrUpdateDevice()).toBe(false)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await restarted.addOrUpdateDevice()).toBe(true)
+  findAtLast()
   const { profiles, payperview } = await home.account()
   expect(profiles?.map(({ name }) => name)).toEqual(['Anna', 'Benno', 'Kids'])
-  expect(payperview).toEqual(before.payperview)
+  expect(payperview).toMatchObject({ movies: [{}, {}] })
 })
 
 test('a burst of presses costs one write, and none when it ends where it began', async () => {
@@ -646,7 +679,7 @@ test('deleting a profile empties its document, and drops what waited for it and 
   const tv = await home.annasDevice()
   tv.appStore.setState({ selectedLanguage: 'English' })
   await tv.writeRecommendation({ contentType: 'Movies', tags: [{ l: 'English', t: 'Sea' }] })
-  expect(tv.storage.size).toBe(1)
+  expect([...tv.storage.keys()]).toContain('recommendations_Movies_a1')
   tv.connect(false)
   await tv.watch('m8', 10)
   expect(await tv.deleteProfile('a1')).toBe(false)
@@ -655,6 +688,19 @@ test('deleting a profile empties its document, and drops what waited for it and 
   expect((await home.account()).profiles?.map(({ id }) => id)).toEqual(['b1', 'k1'])
   expect(await home.profile()).toMatchObject({ favorites: { movies: [] }, watchings: { movies: [] }, searches: [] })
   await vi.waitFor(() => expect(tv.waiting()).toEqual([]))
+})
+
+test('a profile that another device has deleted gets none of its lists back', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  useSkippableTime()
+  await tv.watch('m8', 5)
+  expect(await phone.deleteProfile('a1')).toBe(true)
+  await tv.watch('m8', 10)
+  expect(tv.store().allProfiles?.profiles?.map(({ id }) => id)).toEqual(['b1', 'k1'])
+  for (let minute = 0; minute < 5; minute++) await vi.advanceTimersByTimeAsync(60_000)
+  await soon(() => expect(tv.waiting()).toEqual([]))
+  expect(await home.profile()).toMatchObject({ favorites: { movies: [] }, watchings: { movies: [] } })
 })
 
 test('reminders, recordings, searches, counts and pruning in quick succession all arrive', async () => {

@@ -7,11 +7,12 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { profileFile } from './documents/fileNames'
 import { type DocumentRef, removeLocalCopy } from './documents/localCopies'
-import { createNewProfileStripped } from './newProfile'
+import { erasedProfile, mayBeErased } from './newProfile'
 import { getOwner } from './owner'
+import { getProfiles } from './profileDocuments'
 import { deleteFile } from './storage/objectStorage'
 import { type Change, isSameDocument, type ProfileChange, type Waiting } from './sync/changes'
-import { documentAt, keepLocalCopy, type SyncedDocument, withChangesShown } from './sync/documentKinds'
+import { accountDocument, documentAt, keepLocalCopy, type SyncedDocument, withChangesShown } from './sync/documentKinds'
 import { lacksTarget, mayGetItsTarget } from './sync/missingTargets'
 import { showInOtherTabs } from './sync/otherTabs'
 import { withKnownFields } from './sync/overtakenFields'
@@ -126,12 +127,14 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   if (waiting.length === 0 && !needsLook(ref)) return 'stored'
   if (!deviceStore.getState().isConnectedToNetwork) return 'not read'
   if (waiting.some(({ kind }) => kind === 'erase')) return erase(ref)
+  if (isUnlisted(ref)) return 'not read'
 
   const document = documentAt(ref)
   // What was read from one service must reach neither the storage nor the screens of another.
   const service = serviceLabel()
   const began = Date.now()
   const stored = await document.read()
+  if (ref.profileId && stored && mayBeErased(stored) && (await isDeleted(ref))) return 'not read'
   // A device may fall asleep in between, and wake up hours later.
   if (service !== serviceLabel() || Date.now() - began > OVERTAKING_MS) return 'not read'
   if (!stored && waitingChanges(ref).length === 0) {
@@ -193,11 +196,26 @@ function applyAll(document: SyncedDocument, before: object, changes: Waiting[]) 
 async function erase(ref: DocumentRef): Promise<Outcome> {
   const { owner, profileId = '' } = ref
   void removeLocalCopy(ref)
-  const deletion = deleteFile(profileFile(profileId), owner, createNewProfileStripped(profileId, -1))
+  const deletion = deleteFile(profileFile(profileId), owner, erasedProfile(profileId))
   if (!(await succeeds(deletion))) return 'not written'
   removeChanges(change => isSameDocument(change, ref))
   forgetWritten(change => isSameDocument(change, ref))
   return 'stored'
+}
+
+const listedProfiles = () => profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
+
+/** Another device has deleted the profile, or a late write has undone it for a minute. */
+function isUnlisted({ owner, profileId }: DocumentRef): boolean {
+  const listed = listedProfiles()
+  return profileId !== undefined && owner === getOwner() && listed.length > 0 && !listed.includes(profileId)
+}
+
+/** Looks at the list of profiles, which shows then. */
+async function isDeleted(ref: DocumentRef): Promise<boolean> {
+  const account = await getProfiles(ref.owner)
+  if (account) accountDocument(ref.owner).show(account)
+  return isUnlisted(ref)
 }
 
 /** Sends what still waits for the signed-in account and the profiles in its list, and looks after what was written. */
@@ -206,14 +224,12 @@ export async function drainPendingProfileIntents(): Promise<void> {
   replayTimer = undefined
   const owner = getOwner()
   if (!owner) return
-  const listed = profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
+  const listed = listedProfiles()
   const isListed = ({ profileId }: Waiting) => !profileId || listed.includes(profileId)
   adoptChanges(owner, listed)
-  // Another device has deleted their profile, or a late write has undone it for a minute.
-  const isUnlisted = (change: Waiting) =>
-    change.owner === owner && listed.length > 0 && !isListed(change) && change.kind !== 'erase'
-  for (const forget of [removeChanges, forgetWritten]) forget(change => isUnlisted(change) && !mayGetItsTarget(change))
-  if (allWaitingChanges().some(isUnlisted)) drainLater()
+  const isOrphan = (change: Waiting) => isUnlisted(change) && change.kind !== 'erase'
+  for (const forget of [removeChanges, forgetWritten]) forget(change => isOrphan(change) && !mayGetItsTarget(change))
+  if (allWaitingChanges().some(isOrphan)) drainLater()
   const due = [...allWaitingChanges(), ...allWrittenChanges()].filter(
     change => change.owner === owner && (isListed(change) || change.kind === 'erase'),
   )

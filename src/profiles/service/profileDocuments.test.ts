@@ -106,6 +106,24 @@ test('a phone starts offline from its copies and what waits, and a sign-out take
   expect([...offline.storage.keys()]).toEqual([expect.stringMatching(/^pendingProfileIntents/)])
 })
 
+test.each([
+  ['androidtv', [false, true]],
+  ['android', [true, true]],
+] as const)('of lists that cannot be read, an %s still knows what it has kept or changed', async (platform, known) => {
+  const home = await openHousehold()
+  const device = await home.annasDevice({ platform })
+  await home.put('demo', 'profile_a1.json', [])
+  device.manageFavorite({ item: film('m7') })
+  await device.drainPendingProfileIntents()
+  device.switchOff()
+  const restarted = await home.startDevice({ ...device, platform })
+  await restarted.signIn('demo')
+  await expect(restarted.getProfile('a1')).rejects.toThrow()
+  restarted.store().setProfile(await restarted.getKnownProfile('a1'))
+  expect(['m25', 'm7'].map(id => restarted.favoriteStatus(film(id)))).toEqual(known)
+  expect(await home.profile()).toEqual([])
+})
+
 test('without a profiles bucket, files are read in public and written with a signature', async () => {
   const home = await openHousehold({ accessKeyId: 'KEY', secretAccessKey: 'secret' })
   const tv = await home.startDevice()

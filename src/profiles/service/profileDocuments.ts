@@ -32,10 +32,19 @@ export function getProfile(profileId: string, owner = getOwner()): Promise<Profi
   const document = profileDocument(owner, profileId)
   return preserveLocalState(document, async () => {
     if (!readsLocalCopy()) return (await readAndKeep(document)) ?? document.blank()
-    const copy = await readLocalCopy(document.ref)
-    if (copy) return settleProfileData(copy, profileId)
-    return waitingChanges(document.ref).length > 0 ? document.blank() : undefined
+    return (await copyOf(document)) ?? (waitingChanges(document.ref).length > 0 ? document.blank() : undefined)
   })
+}
+
+/** What the device still has of a profile whose document can't be read: its own changes, if nothing else. */
+export function getKnownProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
+  const document = profileDocument(owner, profileId)
+  return preserveLocalState(document, async () => (await copyOf(document)) ?? document.blank())
+}
+
+async function copyOf({ ref }: SyncedDocument<ProfileData>): Promise<ProfileData | undefined> {
+  const copy = await readLocalCopy(ref)
+  return copy ? settleProfileData(copy, ref.profileId ?? '') : undefined
 }
 
 async function readAndKeep<Content extends object>(document: SyncedDocument<Content>) {

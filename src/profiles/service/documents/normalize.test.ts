@@ -62,7 +62,14 @@ test('other spellings, older recordings and lists of the wrong kind are put righ
 
 test("a profile's settings don't come from its data", () => {
   const document = settleProfileData(
-    { aspectratio: 'Cover', parental: { index: 4 }, captions: true, isKidProfile: false, searches: ['sea'] },
+    {
+      aspectratio: 'Cover',
+      parental: { index: 4 },
+      captions: true,
+      isKidProfile: false,
+      searches: ['sea'],
+      favorites: {},
+    },
     'a',
   )
   expect(document).toMatchObject({ id: 'a', searches: ['sea'] })

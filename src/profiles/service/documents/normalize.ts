@@ -17,7 +17,7 @@ import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/val
 import { migrateWatchlist } from './legacyWatchlist'
 
 export function settleAllProfiles(stored: unknown): AllProfiles {
-  const document = asDocument(stored)
+  const document = asDocument(stored, ['profiles', 'devices'])
   for (const profile of recordsOf(document.profiles)) normalizeGenericProfile(profile)
   if (import.meta.env.DEV) validateAndLog(AllProfilesSchema, document, 'All profiles')
   const settled = settle(AllProfilesSchema, document) as AllProfiles
@@ -25,7 +25,7 @@ export function settleAllProfiles(stored: unknown): AllProfiles {
 }
 
 export function settleProfileData(stored: unknown, id: string): ProfileData {
-  const document = asDocument(stored)
+  const document = asDocument(stored, ['favorites', 'watchings', 'watchlist'])
   normalizeProfile(document)
   if (import.meta.env.DEV) validateAndLog(ProfileStrippedSchema, document, 'Profile data')
   // Settings stand in the list of profiles. One that another client has left here would empty them all, age and code too.
@@ -34,9 +34,10 @@ export function settleProfileData(stored: unknown, id: string): ProfileData {
   return { ...data, id }
 }
 
-function asDocument(stored: unknown): PlainObject {
-  if (!isPlainObject(stored)) throw new Error('The stored document is no record')
-  return stored
+/** Each document has one of its parts, also in its older forms. A proxy may answer with any other record. */
+function asDocument(stored: unknown, parts: string[]): PlainObject {
+  if (isPlainObject(stored) && parts.some(part => typeof (stored[part] ?? '') === 'object')) return stored
+  throw new Error('The answer is no document')
 }
 
 function normalizeGenericProfile(profile: PlainObject) {
