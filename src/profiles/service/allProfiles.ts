@@ -53,7 +53,11 @@ export async function addProfile(profile: Profile): Promise<boolean> {
   return (await Promise.all([isListed, hasDocument])).every(Boolean)
 }
 
-export const changeProfile = (id: string, fields: Profile) => changeAccount({ kind: 'profileChanged', id, fields })
+export function changeProfile(id: string, fields: Profile): Promise<boolean> {
+  const profile = profileStore.getState().allProfiles?.profiles?.find(one => one.id === id) ?? {}
+  const shown = Object.fromEntries(Object.entries(profile).filter(([key]) => key in fields))
+  return changeAccount({ kind: 'profileChanged', id, fields, shown })
+}
 
 const SETTINGS: readonly string[] = [
   'name',

@@ -70,8 +70,17 @@ export type AccountChange =
   | { kind: 'accountDeleted' }
   | { kind: 'defaultProfiles'; profiles: Profile[] }
   | { kind: 'kidsProfile' | 'profileAdded'; profile: Profile }
-  /** `known`, once it was written: what its fields were before, and which writes of other devices that document held. */
-  | { kind: 'profileChanged'; id: string; fields: Profile; known?: { fields: Profile; writes: Record<string, number> } }
+  /**
+   * `shown`: what the viewer saw in these fields before. `known`, once it was written: what the document had in them, and
+   * which writes of other devices it held.
+   */
+  | {
+      kind: 'profileChanged'
+      id: string
+      fields: Profile
+      shown?: Profile
+      known?: { fields: Profile; writes: Record<string, number> }
+    }
   | { kind: 'profileDeleted'; id: string }
   | { kind: 'orderBegun'; order: OpenOrder }
   | { kind: 'orderOver'; id: string }

@@ -16,13 +16,12 @@ function isOlder(document: AllProfiles, known: Record<string, number>): boolean 
 
 /** What the change may touch: everything at first, and whatever is still as it was before when it comes back. */
 export function fieldsDue(change: FieldsChange, document: AllProfiles): Profile {
-  const { fields, known } = change
+  const { fields, known, shown } = change
   const profile: Record<string, unknown> = profileOf(change, document) ?? {}
   if (!known || isOlder(document, known.writes)) return fields
-  const before: Record<string, unknown> = known.fields
-  const isDue = ([key, value]: [string, unknown]) =>
-    [value, before[key]].some(one => JSON.stringify(one) === JSON.stringify(profile[key]))
-  return Object.fromEntries(Object.entries(fields).filter(isDue))
+  const noNews: Record<string, unknown>[] = [fields, known.fields, shown ?? fields]
+  const isDue = (key: string) => noNews.some(one => JSON.stringify(one[key]) === JSON.stringify(profile[key]))
+  return Object.fromEntries(Object.entries(fields).filter(([key]) => isDue(key)))
 }
 
 /** The change as it is kept once it is applied to this document. */

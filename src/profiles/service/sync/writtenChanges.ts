@@ -67,11 +67,12 @@ export const writesElsewhere = (document: Marked): Record<string, number> =>
 const sinceOf = ({ since, write, writer = deviceId() }: Written) => since ?? { [writer]: write }
 
 /**
- * Only of what has waited for a while: whoever is pressing right now is right. A device may have slept for hours, which
- * only the clocks can tell; where they are wrong, `knownPlace` still knows what is no news.
+ * Only of what has waited for a while, or was written already: whoever is pressing right now is right. A device may have
+ * slept for hours, which only the clocks can tell; where they are wrong, `knownPlace` still knows what is no news.
  */
-export const isWrittenElsewhereSince = ({ at }: Waiting, document: Marked): boolean =>
-  at < Date.now() - OVERTAKING_MS && marksOf(document).some(([writer, mark]) => !isOfThisDevice(writer) && mark > at)
+export const isWrittenElsewhereSince = ({ at, write }: Waiting & { write?: number }, document: Marked): boolean =>
+  (write !== undefined || at < Date.now() - OVERTAKING_MS) &&
+  marksOf(document).some(([writer, mark]) => !isOfThisDevice(writer) && mark > at)
 
 /** Of all that this device has written or tried to write: what the document holds, and what it lacks, oldest first. */
 export function compareWithWritten(ref: DocumentRef, document: Marked): Record<'held' | 'missing', Written[]> {
