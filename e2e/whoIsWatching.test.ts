@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test'
 import { signedAddress } from '../demo/accounts/documents'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { BROWSER_AND_PHONE, phone, turn } from './steps/devices'
+import { BROWSER_AND_PHONE, phone, television, turn } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { enterCode, pressOnKeypad, submitCode } from './steps/lockCode'
 import { changeProfiles, openPicker } from './steps/profilePicker'
 import { expectRoute } from './steps/route'
 import { profileAt } from './steps/signInSteps'
+import { storedDocument } from './steps/storedDocument'
 
 const spinner = (page: Page) => page.getByTestId('profiles_view_container_13')
 const dialog = (page: Page) => page.getByTestId('parental_view_container_2')
@@ -88,30 +89,36 @@ test('a profile that was locked elsewhere, while the television slept here, asks
   await remote.expectFocus('pin-1')
 })
 
-test('a profile that fails to load leaves the picker, writes nothing, and its code opens no other', async ({
-  page,
-  remote,
-  operator,
-  expectedErrors,
-}) => {
-  expectedErrors.push(/status of 500/)
-  await changeProfiles(page, profiles => profiles.map(one => ({ ...one, locked: true })))
-  const writes: string[] = []
-  page.on('request', request => request.method() === 'PUT' && writes.push(request.url()))
-  await openPicker(page)
-  const mend = operator.rule({ path: 'profile_b1.json', status: 500 })
-  await remote.press('right', 'select')
-  await enterCode(remote, '6092')
-  await expect(page.getByText('We could not reach the service.')).toBeVisible({ timeout: 15_000 })
-  await expect(dialog(page)).toHaveCount(0)
-  await remote.expectFocus('profile-1')
-  expect(writes.filter(address => address.includes('profile_b1'))).toEqual([])
+for (const [name, device, build] of [['television', television, '/'], ...BROWSER_AND_PHONE] as const) {
+  test.describe(name, () => {
+    test.use(device)
 
-  mend()
-  await remote.press('left', 'select')
-  await enterCode(remote, '6092')
-  await expectRoute(page, 'Home')
-})
+    test('lists that cannot be read are said, and a profile that was deleted elsewhere leads back here', async ({
+      page,
+      host,
+      signedIn,
+      baseURL,
+      picture,
+    }) => {
+      const fileOf = (file: string) => signedAddress(baseURL!, 'demo', file)
+      await page.clock.install()
+      await page.request.put(fileOf('profile_a1.json'), { data: '[]' })
+      await signedIn('Home', build)
+      await expect(page.getByText('Your lists cannot be read at the moment.')).toBeVisible()
+      await picture(`lists-unreadable-${name}`)
+      expect(await storedDocument(page, 'profile_a1.json')).toEqual([])
+
+      const { profiles, ...account } = await storedDocument(page, 'profiles_v2.json')
+      await page.request.put(fileOf('profiles_v2.json'), { data: { ...account, profiles: profiles.slice(1) } })
+      await host.call('appState', 'report', 'background')
+      await page.clock.setSystemTime(Date.now() + 3600_000)
+      await host.call('appState', 'report', 'active')
+      await expect(page.getByText('This profile was deleted on another device.')).toBeVisible()
+      await expect(page.getByTestId('profiles_view_container')).toHaveText(['Ben', 'Kids', 'Add profile'])
+      await picture(`profile-deleted-${name}`)
+    })
+  })
+}
 
 test('back during the load of a locked profile takes the choice back', async ({ page, remote }) => {
   await openPicker(page)

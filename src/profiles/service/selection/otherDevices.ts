@@ -1,5 +1,6 @@
 // Whoever has been away, or opens a page after a while, gets what other devices have changed. A profile that was chosen
 // without a connection gets it as soon as there is one.
+import { leaveAsSentAway } from '../../../account/service/leaveAccount'
 import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
 import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { isTV } from '../../../app/device/platform'
@@ -8,12 +9,15 @@ import { inTime } from '../../../app/requests/inTime'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
+import { toastStore } from '../../../app/stores/toastStore'
 import { renewWallet } from '../../../commerce/service/wallet'
 import { onAppState } from '../../../host/appState'
+import { isSentAway } from '../devices'
 import { getOwner } from '../owner'
 import { getProfile, getProfiles } from '../profileDocuments'
 import { applyLook } from '../profileLook'
 import { accountDocument, profileDocument } from '../sync/documentKinds'
+import { leaveDeletedProfile } from './deletedProfile'
 import { renewOwnCategories } from './ownCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 
@@ -35,7 +39,7 @@ const READ_AGAIN_MS = 120_000
 let isWatchingApp = false
 let leftAt = 0
 let readAt = 0
-let reading: Promise<void> | undefined
+let reading: Promise<unknown> | undefined
 
 /** The profiles were just read. From now on, other devices may watch on, or change lists and profiles. */
 export function followOtherDevices(): void {
@@ -52,8 +56,10 @@ export function followOtherDevices(): void {
   })
   profileStore.subscribe(({ currentProfile }, { currentProfile: before }) => {
     if (currentProfile.id && currentProfile.id === before.id) applyLook(currentProfile, before)
+    leaveDeletedProfile()
   })
   Event.subscribe('routeChange', () => {
+    leaveDeletedProfile()
     if (Date.now() - readAt > READ_AGAIN_MS && deviceStore.getState().isConnectedToNetwork) readAgain()
   })
 }
@@ -63,6 +69,11 @@ function readAgain(): void {
   reading = catchUp().finally(() => (reading = undefined))
 }
 
+/** For a profile that was chosen although its lists couldn't be read. One lost answer is no news. */
+export async function readMissedLists(): Promise<void> {
+  if (!(await catchUp())) toastStore.getState().showToast('lists_unreadable', 'warning')
+}
+
 const LONGEST_WAIT_MS = 1000
 
 /** For what goes on where the viewer has stopped: waits for a reading that is under way, but not for long. */
@@ -70,21 +81,30 @@ export const whenPlacesAreKnown = () => reading && inTime(reading, LONGEST_WAIT_
 
 /** By then a loss of the connection is known. */
 const RETRY_MS = 8000
+let retry: ReturnType<typeof setTimeout> | undefined
 
-async function catchUp(isRetry = false): Promise<void> {
+/** False while the lists can't be read. They are asked for until they can. */
+async function catchUp(retryMs = RETRY_MS): Promise<boolean> {
   // A device that wakes up may find its network a moment later.
-  if (!deviceStore.getState().isConnectedToNetwork) return completeWithConnection()
+  if (!deviceStore.getState().isConnectedToNetwork) {
+    completeWithConnection()
+    return true
+  }
   void renewProfiles()
   const isRead = await completeProfile({ ifChanged: true })
-  if (!isRead && !isRetry) setTimeout(catchUp, RETRY_MS, true)
+  clearTimeout(retry)
+  if (!isRead) retry = setTimeout(catchUp, retryMs, READ_AGAIN_MS)
+  return isRead
 }
 
-/** Another device may have locked a profile, renamed or deleted it. */
+/** Another device may have locked a profile, renamed or deleted it, or sent this one away. */
 export async function renewProfiles(): Promise<void> {
   const document = accountDocument(getOwner())
   if (!document.held() || !deviceStore.getState().isConnectedToNetwork) return
   const stored = await getProfiles().catch(() => undefined)
-  if (stored) document.show(stored)
+  if (!stored) return
+  document.show(stored)
+  if (document.held() && isSentAway(stored.devices ?? [])) leaveAsSentAway()
 }
 
 /** Reads the lists of the current profile, if there is one, and fits them to the catalogue. False: they can't be read. */

@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { leaveAsSentAway } from '../../../account/service/leaveAccount'
 import { abandonSignIn } from '../../../account/service/signIn/signInNumber'
 import { Event } from '../../../app/event'
 import { Navigation } from '../../../app/routes/navigation'
@@ -8,12 +9,13 @@ import { contentStore, getHydratedBundles } from '../../../app/stores/contentSto
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { playerStore } from '../../../app/stores/playerStore'
 import { profileStore } from '../../../app/stores/profileStore'
+import { toastStore } from '../../../app/stores/toastStore'
 import { setTranslations } from '../../../app/texts/texts'
 import { recordLoad } from '../../../content/catalogue/completeness'
 import type { AppDescriptor } from '../../../schemas/descriptor'
 import type { Profile } from '../../../schemas/profiles'
 import { removeStaleEntries } from '../lists/staleEntries'
-import { getProfile, getProfiles } from '../profileDocuments'
+import { getKnownProfile, getProfile, getProfiles } from '../profileDocuments'
 import { whenPlacesAreKnown } from './otherDevices'
 import { renewOwnCategoriesOf } from './ownCategories'
 import { selectProfile } from './selectProfile'
@@ -23,6 +25,7 @@ vi.mock('../../../host/appState', async original => ({
   ...(await original<object>()),
   onAppState: (tell: typeof app.tell) => Object.assign(app, { tell }) && (() => {}),
 }))
+vi.mock('../../../account/service/leaveAccount')
 vi.mock('../profileDocuments')
 vi.mock('../lists/staleEntries')
 
@@ -205,6 +208,17 @@ test('whoever comes back after a while finds what other devices have changed', a
   expect(appStore.getState().application.menus).toEqual([{ name: 'Movies' }])
   expect([deviceStore.getState().clockSetting, playerStore.getState().trackStyle.fontSize]).toEqual(['HH:mm', '75%'])
 
+  // First another device is sent away, then this one.
+  deviceStore.setState({ uniqueId: 'tv' })
+  const { profiles } = profileStore.getState().allProfiles ?? {}
+  for (const uuid of ['phone', 'tv']) {
+    expect(leaveAsSentAway).not.toHaveBeenCalled()
+    vi.mocked(getProfiles).mockResolvedValue({ profiles, devices: [{ uuid, logout: true }] })
+    comeBackAfter(90)
+    await vi.waitFor(() => expect(authStore.getState().devices).toMatchObject([{ uuid }]))
+  }
+  expect(leaveAsSentAway).toHaveBeenCalledOnce()
+
   // Who stays in front hears of them with the next page, and a film that opens waits for its place.
   vi.mocked(getProfile).mockClear().mockResolvedValue(stopped(600))
   const openPageAfter = (seconds: number) => {
@@ -254,15 +268,41 @@ test('only what is known to be gone or over is pruned', async () => {
   expect(removeStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ favorites: {}, watchings: {} }))
 })
 
-test('a document that cannot be read keeps the viewer out online, but not offline', async () => {
-  vi.mocked(getProfile).mockRejectedValue(new Error('unreachable'))
-  await expect(select(anna)).rejects.toThrow()
-  expect(currentId()).toBeUndefined()
-
-  deviceStore.setState({ isConnectedToNetwork: false })
+test('lists that cannot be read keep nobody out, and are there as soon as they can', async () => {
+  const searches = () => profileStore.getState().currentProfile.searches
+  const notice = () => toastStore.getState().current?.messageKey
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  toastStore.getState().hideToast()
+  const unreadable = new Error('no document')
+  vi.mocked(getKnownProfile).mockResolvedValue({ searches: ['kept'] })
+  vi.mocked(getProfile)
+    .mockRejectedValueOnce(unreadable)
+    .mockResolvedValue({ id: 'a', searches: ['stored'] })
   await select(anna)
+  await vi.advanceTimersByTimeAsync(0)
+  expect([searches(), notice()]).toEqual([['stored'], undefined])
+
+  vi.mocked(getProfile).mockRejectedValue(unreadable)
+  await select(anna)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([searches(), notice()]).toEqual([['kept'], 'lists_unreadable'])
+  vi.mocked(getProfile).mockResolvedValue({ id: 'a', searches: ['stored'] })
+  await vi.advanceTimersByTimeAsync(120_000)
+  expect(searches()).toEqual(['stored'])
+})
+
+test('whoever is in a profile that another device has deleted is asked who is watching, after the film', async () => {
+  await select(anna)
+  const route = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ key: '', name: 'Movie_Player' })
+  onTestFinished(() => route.mockRestore())
+  profileStore.getState().setAllProfiles({ profiles: [ben] })
   expect(currentId()).toBe('a')
-  expect(removeStaleEntries).not.toHaveBeenCalled()
+  route.mockReturnValue({ key: '', name: 'Movie' })
+  Event.emit('routeChange', { route: 'Movie' })
+  expect(currentId()).toBeUndefined()
+  expect(reset).toHaveBeenLastCalledWith({ routes: [{ name: 'Profiles' }] })
+  expect(toastStore.getState().current?.messageKey).toBe('profile_deleted')
 })
 
 test('a selection that a sign-out overtakes changes nothing', async () => {

@@ -2,6 +2,7 @@
 import { currentSignIn } from '../../../account/service/signIn/signInNumber'
 import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { isTV } from '../../../app/device/platform'
+import { returnToKeptPlace } from '../../../app/lazyCode/keptPlace'
 import { firstPage } from '../../../app/routes/firstPage'
 import { Navigation } from '../../../app/routes/navigation'
 import { appStore } from '../../../app/stores/appStore'
@@ -18,11 +19,10 @@ import { ActionType } from '../../../diagnostics/service/reports/names'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
 import { initializeRegistryCache } from '../../../downloads/service/registry'
 import type { Profile, ProfileData } from '../../../schemas/profiles'
-import { createNewProfileStripped } from '../newProfile'
 import { drainPendingProfileIntents } from '../pendingIntents'
-import { getProfile } from '../profileDocuments'
+import { getKnownProfile, getProfile } from '../profileDocuments'
 import { applyLook } from '../profileLook'
-import { completeWithConnection, followOtherDevices } from './otherDevices'
+import { completeWithConnection, followOtherDevices, readMissedLists } from './otherDevices'
 import { setOwnCategories } from './ownCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
@@ -42,30 +42,23 @@ const isOnline = () => deviceStore.getState().isConnectedToNetwork
 const indexOfProfile = ({ id }: Profile): number =>
   profileStore.getState().allProfiles?.profiles?.findIndex(profile => profile.id === id) ?? -1
 
-/** The lock is the caller's business. Rejects, with nothing changed, when the profile's data can't be read. */
+/** The lock is the caller's business. */
 export async function selectProfile(profile: Profile, selection: Selection): Promise<void> {
   const { hasLaunchIntent, signal } = selection
   const isSameSignIn = currentSignIn()
   const isWanted = () => isSameSignIn() && !signal.aborted
 
   if (!isTV()) await initializeRegistryCache()
-  const document = await loadDocument(profile)
+  const read = await getProfile(profile.id ?? '').catch(() => undefined)
+  // Empty lists do no harm: only changes are ever sent, never a held document.
+  const document = read ?? (await getKnownProfile(profile.id ?? ''))
   if (!isWanted()) return
-  makeCurrent(profile, document)
+  makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })
+  if (!read && isOnline()) void readMissedLists()
 
   if (hasLaunchIntent && !notificationStore.getState().pendingIntent) return
   await askAboutRailOrder(profile, selection.askAboutRailOrder)
   if (isWanted()) openFirstPage()
-}
-
-// Offline the viewer gets in with empty lists. They do no harm: only changes are ever sent, never a held document.
-async function loadDocument(profile: Profile): Promise<ProfileData> {
-  const { id = '' } = profile
-  const document = await getProfile(id).catch(error => {
-    if (isOnline()) throw error
-  })
-  const index = indexOfProfile(profile)
-  return { ...(document ?? createNewProfileStripped(id, index)), id, index }
 }
 
 // Menus are filtered by the level of the current profile, and the categories are named in its language.
@@ -118,4 +111,5 @@ const codeOf = async (language: string, given: string | undefined): Promise<stri
 
 function openFirstPage(): void {
   Navigation.reset({ routes: [{ name: firstPage() }] })
+  returnToKeptPlace()
 }

@@ -1,0 +1,16 @@
+// Whoever is in a profile that another device has deleted is asked anew who is watching.
+import { runAccountAction } from '../../../account/service/accountActions'
+import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
+import { isRootRoute } from '../../../app/routes/routeNames'
+import { profileStore } from '../../../app/stores/profileStore'
+import { toastStore } from '../../../app/stores/toastStore'
+
+export function leaveDeletedProfile(): void {
+  const { currentProfile, allProfiles } = profileStore.getState()
+  const profiles = allProfiles?.profiles ?? []
+  if (!currentProfile.id || profiles.length === 0 || profiles.some(({ id }) => id === currentProfile.id)) return
+  // A film goes on to its end, and the picker shows by itself who is left.
+  if (isRootRoute(getCurrentScreenNameByRef())) return
+  runAccountAction('Switch Profile')
+  toastStore.getState().showToast('profile_deleted', 'info')
+}
