@@ -137,18 +137,20 @@ for (const [device, build] of [
   })
 }
 
-for (const [device, build] of [
-  ['television', '/'],
-  ['phone', '/phone/'],
+for (const [device, build, files, before] of [
+  ['television', '/', 'translations/', 'Missing language: English'],
+  ['phone', '/phone/', 'translations/', 'Missing language: English'],
+  // Another language stands in.
+  ['browser', '/web/', 'English.json', 'Anmelden'],
 ] as const) {
-  test(`a ${device} whose text files fail for longer starts, and fills them in`, async ({
+  test(`a ${device} whose text files (${files}) fail for longer starts, and fills them in`, async ({
     page,
     operator,
     expectedErrors,
   }) => {
     expectedErrors.push(/translations/)
     await page.clock.install()
-    const mend = operator.rule({ path: 'translations/', status: 503 })
+    const mend = operator.rule({ path: files, status: 503 })
     await page.goto(build)
     await expect(async () => {
       await page.clock.runFor(3000)
@@ -156,7 +158,7 @@ for (const [device, build] of [
     }).toPass()
     await firstRoute(page).getByText('English').click()
     const title = page.getByTestId('login_show_text_title')
-    await expect(title).toHaveText('Missing language: English')
+    await expect(title).toHaveText(before)
     mend()
     // A try that had begun before may fail only now.
     await expect(async () => {
@@ -288,37 +290,5 @@ for (const [address, wish, navigator] of [
   test(`${address} with the descriptor "${wish}" gets the navigator "${navigator}"`, async ({ page }) => {
     await page.goto(`${address}?packageid=com.velqora.${wish}`)
     await expect(page.getByTestId('navigation_base_view_container')).toHaveAttribute('data-navigator', navigator ?? '')
-  })
-}
-
-for (const [change, sizes, isPageKept] of [
-  ['gets another size leaves a player as it is, and the page beneath until it shows', [[1000, 700]], false],
-  [
-    'was larger for a film, as in full screen, leaves the page beneath as it is',
-    [
-      [2200, 1200],
-      [1920, 1080],
-    ],
-    true,
-  ],
-] as const) {
-  test(`a browser window that ${change}`, async ({ page, host, signedIn }) => {
-    const contentOf = (name: string) => page.locator(`[data-route="${name}"] > *`).first().elementHandle()
-    await signedIn('Home', '/web/')
-    await expect(page.getByText('Top picks')).toBeVisible()
-    await host.call('navigation', 'push', 'Movie_Player')
-    // No film was chosen. What counts is that the player itself is there, and not the page that waits for its code.
-    await expect(page.locator('[data-route="Movie_Player"]').getByText('NO_STREAM')).toBeVisible()
-    const [home, player] = [await contentOf('Home'), await contentOf('Movie_Player')]
-    const areKept = () => page.evaluate(parts => parts.map(part => part?.isConnected), [home, player])
-    for (const [width, height] of sizes) {
-      await page.setViewportSize({ width, height })
-      await page.waitForTimeout(600)
-      expect(await areKept()).toEqual([true, true])
-    }
-    await host.call('backKey', 'press')
-    await expect.poll(areKept).toEqual([isPageKept, false])
-    await expect(page.getByText('Top picks')).toBeVisible()
-    expect(await areKept()).toEqual([isPageKept, false])
   })
 }

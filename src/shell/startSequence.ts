@@ -9,6 +9,7 @@ import { deviceStore } from '../app/stores/deviceStore'
 import { playerStore } from '../app/stores/playerStore'
 import { followDateLanguage } from '../app/texts/dateLanguage'
 import { getCart, getLanguages } from '../content/configuration/appLoader'
+import { fetchMissingTexts } from '../content/configuration/missingTexts'
 import { defaultReachabilityProbe } from '../content/connection/network'
 import { initPerformance } from '../diagnostics/service/performance/initPerformance'
 import { keepAwake } from '../host/window/keepAwake'
@@ -26,7 +27,6 @@ export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 const TEXTS_RETRY_MS = 3000
 /** A failure of the files is mostly a short one. */
 const TEXTS_PATIENCE_MS = 12_000
-const LONGEST_TEXTS_PAUSE_MS = 60_000
 
 export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {
   if (IS_DEBUGABLE) await applyTestersChanges()
@@ -85,30 +85,20 @@ async function restoreSignIn(): Promise<void> {
   if (!authStore.getState().autoLogin) LoginForm.preload()
 }
 
-// A television without a connection waits for it. Otherwise the start waits a little: then a browser says what is missing,
-// and all others go on without texts until they come.
+// A television without a connection waits for it. Otherwise the start waits a little for the language that is spoken. Then
+// another one stands in for it until it comes; without any, a browser says so, and all others go on without texts.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings, client } = appStore.getState().application
-  const ask = async () => (await getLanguages(settings?.languages, client)).success
+  const languages = settings?.languages
   const start = performance.now()
-  while (!(await ask())) {
-    if (isTV() && (startedOffline || !(await defaultReachabilityProbe()))) show('offline')
-    else if (!settings?.languages) return false
-    else if (!deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_PATIENCE_MS) {
-      if (!isWebBased()) void fillIn(ask)
-      return false
+  for (;;) {
+    const { success, isLate } = await getLanguages(languages, client)
+    const isOver = !deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_PATIENCE_MS
+    if (!success && isTV() && (startedOffline || !(await defaultReachabilityProbe()))) show('offline')
+    else if (isOver || !languages || (success && !isLate)) {
+      if (languages && (success || !isWebBased())) void fetchMissingTexts(languages, client)
+      return success
     }
-    await pause(TEXTS_RETRY_MS)
+    await new Promise(resolve => setTimeout(resolve, TEXTS_RETRY_MS))
   }
-  return true
 }
-
-async function fillIn(ask: () => Promise<boolean>): Promise<void> {
-  let pauseMs = TEXTS_RETRY_MS
-  do {
-    await pause(pauseMs)
-    pauseMs = Math.min(pauseMs * 2, LONGEST_TEXTS_PAUSE_MS)
-  } while (!(await ask()))
-}
-
-const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))

@@ -4,6 +4,7 @@ import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { getTranslations, setTranslations } from '../../app/texts/texts'
 import { getApp, getCart, getDescriptor, getLanguages, NoAnswerError } from './appLoader'
+import { fetchMissingTexts } from './missingTexts'
 
 const machine = vi.hoisted(() => ({
   build: 'phone' as 'phone' | 'tv' | 'web',
@@ -67,7 +68,7 @@ beforeEach(() => {
     application: { ...installed, client: 'Demo', deployment: 'Main', branding: { service: 'One' } } as never,
     cart: { id: 'before' },
   })
-  setTranslations([{ language: 'English', translations: { back: 'Before' } }])
+  setTranslations([{ language: 'Nederlands', translations: { back: 'Before' } }])
 })
 
 const COPY = JSON.stringify({ _id: 'copy' })
@@ -202,8 +203,8 @@ test.each([
     else service.set(`${folder}/${source}.json`, { language: (source === 'English' ? english : german).translations })
   }
 
-  expect(await getLanguages(asked, 'Demo')).toEqual({ success: expected !== undefined })
-  expect(getTranslations()).toEqual(expected ?? [{ language: 'English', translations: { back: 'Before' } }])
+  expect(await getLanguages(asked, 'Demo')).toMatchObject({ success: expected !== undefined })
+  expect(getTranslations()).toEqual(expected ?? [{ language: 'Nederlands', translations: { back: 'Before' } }])
 
   await settled()
   const isKept = network === 'online' && build === 'phone'
@@ -222,8 +223,45 @@ test.each([
   const isLoaded = getLanguages([{ name: 'Deutsch' }], 'Demo')
   await settled()
   service.set('Deutsch.json', { language: german.translations })
-  expect(await isLoaded).toEqual({ success: count === 2 })
+  expect(await isLoaded).toMatchObject({ success: count === 2 })
   expect(requests).toHaveLength(count)
+})
+
+test.each([
+  ['English', 503, true],
+  ['English', 404, false],
+  ['Deutsch', 503, false],
+])('with %s spoken and English answered with %i, it is worth a wait: %s', async (selectedLanguage, answer, isLate) => {
+  appStore.setState({ selectedLanguage })
+  service.set('English.json', answer).set('Deutsch.json', { language: german.translations })
+  expect(await getLanguages(languages, 'Demo')).toEqual({ success: true, isLate })
+})
+
+test('a missing language is asked for until it is there: seldom, unless a viewer chooses it', async () => {
+  vi.useFakeTimers()
+  appStore.setState({ selectedLanguage: 'English' })
+  service.set('English.json', { language: english.translations }).set('Deutsch.json', 404)
+  await getLanguages(languages, 'Demo')
+  const isOver = fetchMissingTexts(languages, 'Demo')
+  const asked = async (ms: number) => {
+    requests.length = 0
+    await vi.advanceTimersByTimeAsync(ms)
+    return requests.map(address => address.split('/').at(-1))
+  }
+  expect(await asked(3000)).toEqual(['Deutsch.json'])
+  expect((await asked(86_400_000)).length).toBeLessThan(40)
+
+  appStore.setState({ selectedLanguage: 'Deutsch' })
+  expect(await asked(0)).toEqual(['Deutsch.json'])
+  deviceStore.setState({ isConnectedToNetwork: false })
+  expect(await asked(600_000)).toEqual([])
+  deviceStore.setState({ isConnectedToNetwork: true })
+  expect(await asked(0)).toEqual(['Deutsch.json'])
+  service.set('Deutsch.json', { language: german.translations })
+  expect(await asked(60_000)).toEqual(['Deutsch.json'])
+  await isOver
+  expect(getTranslations()).toEqual([english, german])
+  vi.useRealTimers()
 })
 
 test("for a language that didn't arrive a phone speaks and keeps its older table", async () => {
@@ -237,6 +275,6 @@ test("for a language that didn't arrive a phone speaks and keeps its older table
 
   service.clear()
   setTranslations([])
-  expect(await getLanguages(languages, 'Demo')).toEqual({ success: true })
+  expect(await getLanguages(languages, 'Demo')).toMatchObject({ success: true })
   expect(getTranslations()).toEqual([english, german])
 })

@@ -16,7 +16,7 @@ import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { keyValueStore, storeJson } from '../../app/stores/jsonStorage'
-import { setTranslations, type TranslationTable } from '../../app/texts/texts'
+import { getTranslations, hasTexts, setTranslations, type TranslationTable } from '../../app/texts/texts'
 import { keptFiles } from '../../host/offline/keptFiles'
 import { reachability } from '../../host/reachability'
 import { documents } from '../../host/stored/documents'
@@ -145,18 +145,19 @@ export async function installCart(request: Promise<PlainObject | undefined>): Pr
   appStore.setState({ cart })
 }
 
-type Language = { name?: string }
+export type Language = { name?: string }
 
 const namesOf = (languages: readonly Language[] = []) => languages.flatMap(({ name }) => name || [])
 
 /**
- * Installs the tables that arrive. For a missing one a phone has its copy, else another language stands in. Only when
- * there is none at all has the load failed.
+ * Installs the tables that arrive of those that aren't there yet. For a missing one a phone has its copy, else another
+ * language stands in. Only when there is none at all has the load failed. `isLate`: the language that is spoken has failed
+ * in a way that may soon be over.
  */
 export async function getLanguages(
   languages: readonly Language[] | null | undefined,
   client: string | undefined,
-): Promise<LoadResult> {
+): Promise<LoadResult & { isLate?: boolean }> {
   const copy = `${client}-languages.json`
   if (!isOnline() && !isWebBased()) {
     const kept = await readTables(copy)
@@ -165,15 +166,23 @@ export async function getLanguages(
   }
   if (!languages) return { success: false }
   const names = namesOf(languages)
-  const arrived = (await Promise.all(names.map(name => loadTable(name).catch(() => [])))).flat()
-  const older = arrived.length < names.length ? await readTables(copy) : undefined
-  const known = [...arrived, ...(older ?? [])]
+  const missing = names.filter(name => !hasTexts(name))
+  const unanswered: string[] = []
+  const load = (name: string) =>
+    loadTable(name).catch(error => {
+      if (!isRefusal(error)) unanswered.push(name)
+      return []
+    })
+  const arrived = (await Promise.all(missing.map(load))).flat()
+  const older = arrived.length < missing.length ? await readTables(copy) : undefined
+  const known = [...getTranslations(), ...arrived, ...(older ?? [])]
   const tables = names.flatMap(name => known.find(({ language }) => language === name) ?? [])
   if (tables.length === 0 && languages.length > 0) return { success: false }
   void storeJson('languages', tables)
   setTranslations(tables)
   if (isMobile()) void documents.write(copy, JSON.stringify(tables)).catch(() => {})
-  return { success: true }
+  const { selectedLanguage } = appStore.getState()
+  return { success: true, isLate: unanswered.includes(selectedLanguage) && !hasTexts(selectedLanguage) }
 }
 
 // A copy that can't be read counts as missing.
@@ -189,11 +198,13 @@ async function readTables(copy: string): Promise<TranslationTable[] | undefined>
 
 const SECOND_TRY_PAUSE_MS = 250
 
+const isRefusal = (error: unknown) => error instanceof AnswerError && error.status < 500
+
 // The viewer reads it the whole evening, so a lost answer is asked for once more. The start doesn't wait long for that.
 async function loadTable(language: string): Promise<TranslationTable> {
   const address = tableAddress(language)
   const file = await take(address).catch(async error => {
-    if (error instanceof AnswerError && error.status < 500) throw error
+    if (isRefusal(error)) throw error
     await new Promise(resolve => setTimeout(resolve, SECOND_TRY_PAUSE_MS))
     return fetchRecord(address, SILENCE_LIMIT_MS)
   })

@@ -1,0 +1,39 @@
+// Another language stands in for one whose texts didn't come, until they do.
+import { appStore } from '../../app/stores/appStore'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { hasTexts } from '../../app/texts/texts'
+import { getLanguages, type Language } from './appLoader'
+
+const FIRST_PAUSE_MS = 3000
+/** An operator may also name a language that has no texts at all. */
+const LONGEST_PAUSE_MS = { spoken: 60_000, other: 3_600_000 }
+
+/** Asks for them again until they are there. */
+export async function fetchMissingTexts(languages: readonly Language[], client: string | undefined): Promise<void> {
+  let pauseMs = FIRST_PAUSE_MS
+  while (languages.some(({ name }) => name && !hasTexts(name))) {
+    await pauseUntilNeeded(pauseMs)
+    if (deviceStore.getState().isConnectedToNetwork) await getLanguages(languages, client)
+    const { selectedLanguage } = appStore.getState()
+    pauseMs = Math.min(pauseMs * 2, LONGEST_PAUSE_MS[hasTexts(selectedLanguage) ? 'other' : 'spoken'])
+  }
+}
+
+/** It ends early for a viewer who chooses such a language, and with a new connection. */
+const pauseUntilNeeded = (ms: number) =>
+  new Promise<void>(resolve => {
+    const end = () => {
+      clearTimeout(timer)
+      for (const stop of stops) stop()
+      resolve()
+    }
+    const timer = setTimeout(end, ms)
+    const stops = [
+      appStore.subscribe(({ selectedLanguage }, before) => {
+        if (selectedLanguage !== before.selectedLanguage && !hasTexts(selectedLanguage)) end()
+      }),
+      deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
+        if (isConnectedToNetwork && !before.isConnectedToNetwork) end()
+      }),
+    ]
+  })
