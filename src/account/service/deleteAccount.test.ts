@@ -34,6 +34,34 @@ test.each([
 })
 
 test.each([
+  ['the account is gone', undefined, 401],
+  ['the account is marked as deleted', undefined, { success: true, user: { deleted: true } }],
+  ['the account is still there', 'error', { success: true, user: {} }],
+  ['nobody answers', 'error', 503],
+])('after a request whose answer was lost, when %s, a further try gives %s', async (_, outcome, found) => {
+  let login: unknown = { success: true, user: {} }
+  let answer = async () => Promise.reject<Response>(new Error('lost'))
+  vi.stubGlobal('window', { localStorage: localStorageOf() })
+  vi.stubGlobal('fetch', async (address: string) => {
+    if (address.includes('/register/delete')) return answer()
+    if (!address.endsWith('/auth/login')) return new Response('', { status: 404 })
+    return typeof login === 'number' ? Response.json({}, { status: login }) : Response.json(login)
+  })
+  setOwner('mia')
+  authStore.setState({ userId: 'mia', pass: 'demo' })
+  profileStore.getState().setAllProfiles({ profiles: [{ id: 'p1' }], devices: [] })
+  expect(await deleteAccount()).toBe('error_network')
+  login = found
+  answer = async () => Response.json({ success: false })
+  expect(await deleteAccount()).toBe(outcome)
+  expect(getOwner()).toBe(outcome ? 'mia' : '')
+
+  // Once it was refused, only the password can have changed.
+  login = 401
+  if (outcome) expect(await deleteAccount()).toBe('error')
+})
+
+test.each([
   ['another viewer', 'the operator answers', 'tom', 'films'],
   ['another viewer', 'the other devices are told', 'tom', 'films'],
   ['the same name in another service', 'the operator answers', 'mia', 'sports'],
@@ -47,6 +75,7 @@ test.each([
   const told: string[] = []
   vi.stubGlobal('window', { localStorage: localStorageOf() })
   vi.stubGlobal('fetch', async (address: string) => {
+    if (address.endsWith('/auth/login')) return Response.json({ success: true, user: {} })
     const isDeletion = address.includes('/register/delete')
     if (!isDeletion) told.push(address)
     if (isDeletion === isEarly) {

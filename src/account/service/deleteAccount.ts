@@ -1,6 +1,7 @@
 // Deletes the account for good, with all that this device keeps of it.
 
 import { serviceLabel } from '../../app/operator/serviceLabel'
+import { FAULT_TEXTS, readAnswer } from '../../app/requests/serviceAnswer'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
@@ -10,11 +11,12 @@ import { markAccountDeleted } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
 import { removeChanges } from '../../profiles/service/sync/waitingChanges'
 import { removeTallies } from '../../profiles/service/taste/tally'
-import { postToApp, serviceQuery } from './signIn/accountRequests'
+import { postLogin, postToApp, serviceQuery } from './signIn/accountRequests'
+import { isDeleted } from './signIn/accountStatus'
 import { forgetCredentials, signOut } from './signOut'
 
-/** Gives the key of the text that says why it failed. */
-type Outcome = 'error' | 'error_network' | undefined
+/** The key of the text that says why it failed. */
+type Outcome = string | undefined
 
 let deletion: Promise<Outcome> | undefined
 
@@ -26,6 +28,22 @@ export function deleteAccount(): Promise<Outcome> {
   return deletion
 }
 
+/** The sign-in that was still good before a request whose answer was lost. */
+let unanswered = ''
+
+/** Asks the service, unless an earlier request has done it: what is gone can only be refused. */
+async function askService(user: string, password: string): Promise<Outcome> {
+  const signIn = JSON.stringify([serviceLabel(), user, password])
+  const login = await postLogin(user, password, 1)
+  if (login.ok ? isDeleted(login.user) : login.code === 'error_credentials' && unanswered === signIn) return undefined
+  if (login.ok) unanswered = signIn
+  const request = postToApp(`/register/delete?${serviceQuery()}`, { password, user })
+  const { outcome, status } = await readAnswer(request, ({ success }) => Number(success) === 1)
+  if (outcome === 'done') return undefined
+  if (outcome === 'refused' && status < 400) unanswered = ''
+  return outcome === 'refused' || outcome === 'signedOut' ? 'error' : FAULT_TEXTS[outcome]
+}
+
 async function run(): Promise<Outcome> {
   const { pass, userId } = authStore.getState()
   const account = getOwner()
@@ -33,12 +51,8 @@ async function run(): Promise<Outcome> {
   const { allProfiles } = profileStore.getState()
   // Without the list of profiles nothing could tell the other devices.
   if (!account || !allProfiles) return 'error'
-  const response = await postToApp(`/register/delete?${serviceQuery()}`, { password: pass, user: userId }).catch(
-    () => undefined,
-  )
-  if (!response) return 'error_network'
-  const reply: { success?: unknown } | null = await response.json().catch(() => null)
-  if (Number(reply?.success) !== 1) return 'error'
+  const error = await askService(userId, pass)
+  if (error) return error
 
   // The viewer may have signed out by now, and somebody else in, or the same name in another service.
   const isSignedIn = () => getOwner() === account && serviceLabel() === service
