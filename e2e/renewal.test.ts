@@ -8,8 +8,9 @@ import { addressOf, chooseFirstProfile } from './steps/signInSteps'
 import { storedDocument } from './steps/storedDocument'
 
 const TWO_DAYS_MS = 2 * 24 * 3600 * 1000
+const BEGUN_FILM = /the_harbour_keeps_count/
 
-test('Home reads an old catalogue anew, and the focus stays', async ({
+test('Home reads an old catalogue anew, without what has left it, and the focus stays on its title', async ({
   page,
   remote,
   host,
@@ -33,6 +34,15 @@ test('Home reads an old catalogue anew, and the focus stays', async ({
 
   operator.requests.length = 0
   operator.rule({ path: 'movies/bundles', delay: 1500 })
+  // A film has left meanwhile, which was begun.
+  await page.route(/movies\/bundles\/\w+_bundle_v3/, async route => {
+    const response = await route.fetch()
+    const text = await response.text()
+    await route.fulfill({ response, body: text.replaceAll('"_id":"m1"', '"_id":"new"') })
+  })
+  const tile = (at: number) => page.locator(`[data-focus-key="home-rail-0-${at}"]`)
+  await expect(tile(0)).toHaveAttribute('data-testid', BEGUN_FILM)
+  const next = (await tile(1).getAttribute('data-testid')) ?? ''
   await host.call('navigation', 'open', 'Home')
   const asked = (part: string) => operator.requests.some(({ path }) => path.includes(part))
   await expect.poll(() => asked('movies/bundles'), { timeout: 30_000 }).toBe(true)
@@ -41,7 +51,8 @@ test('Home reads an old catalogue anew, and the focus stays', async ({
   await picture('renewal-tv')
   expect(asked('auth/login')).toBe(true)
   await expect(page.getByTestId('reload_text_label')).toHaveCount(0)
-  await remote.expectFocus('home-rail-0-1')
+  await expect(tile(0)).toHaveAttribute('data-testid', next)
+  await remote.expectFocus('home-rail-0-0')
   // The hero too may have other titles by now.
   await expect.poll(() => asked('hero_list')).toBe(true)
 })

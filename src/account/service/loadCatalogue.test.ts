@@ -5,7 +5,9 @@ import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
+import { recordLoad } from '../../content/catalogue/completeness'
 import { epgDateText } from '../../content/guide/epgBundles'
+import { setOwner } from '../../profiles/service/owner'
 import { setOwnCategories } from '../../profiles/service/selection/ownCategories'
 import { loadCatalogue } from './loadCatalogue'
 import { isSomethingMissing } from './renewalDue'
@@ -15,6 +17,7 @@ vi.mock('../../content/catalogue/loading/loadContent', () => ({
   async loadContent() {
     const categories = [{ _id: 'all', movies: [{ _id: 'm1' }, { _id: 'm2' }] }]
     await contentStore.getState().setBundlesByConfig('Movies', { categories })
+    recordLoad('Movies', 'complete')
     vi.setSystemTime(Date.now() + 2000)
     return load.isComplete
   },
@@ -31,6 +34,20 @@ test("a profile's categories that were made without the catalogue get their titl
   expect(categories()).toEqual([[]])
   await loadCatalogue()
   expect(categories()).toEqual([['m2'], ['m1', 'm2']])
+})
+
+test('what has left the catalogue of a television that is never restarted leaves the lists too', async () => {
+  const profile = { id: 'a', favorites: { movies: ['m2', 'gone'] }, watchings: { movies: [{ _id: 'gone' }] } }
+  setOwner('mia')
+  deviceStore.setState({ isConnectedToNetwork: true })
+  profileStore.getState().setProfile(profile)
+  await loadCatalogue()
+  await vi.waitFor(() =>
+    expect(profileStore.getState().currentProfile).toMatchObject({
+      favorites: { movies: ['m2'] },
+      watchings: { movies: [] },
+    }),
+  )
 })
 
 test('a load that crosses midnight has brought the guide of the day before', async () => {

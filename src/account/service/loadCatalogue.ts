@@ -8,6 +8,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import { loadContent } from '../../content/catalogue/loading/loadContent'
 import { guideDayText } from '../../content/guide/epgBundles'
 import { renewOwnCategories } from '../../profiles/service/selection/ownCategories'
+import { pruneStaleProfileData } from '../../profiles/service/selection/pruneStaleProfileData'
 import { noteLoad } from './renewalDue'
 import { currentSignIn } from './signIn/signInNumber'
 
@@ -29,6 +30,7 @@ export async function loadCatalogue(): Promise<boolean> {
   // Made before their titles were there, the profile's own categories would stay empty.
   const { profileStripped } = profileStore.getState()
   if (profileStripped) renewOwnCategories(profileStripped)
+  if (profileStripped && isConnectedToNetwork) void pruneStaleProfileData(profileStripped, nowInSeconds())
   // Without a product, nothing was asked for.
   if (!appStore.getState().product) return true
   if (isConnectedToNetwork) noteLoad(isComplete === true)

@@ -43,7 +43,12 @@ type NavigationSetters = {
 export type ContentState = ContentFields &
   NavigationSetters & {
     // Takes in a type's bundle as loaded. Works in slices, so that the page stays alive, and writes once at the end.
-    setBundlesByConfig(type: ContentTypeName, bundle: { categories?: unknown } | undefined): Promise<void>
+    // Items of earlier loads stay within reach, unless `stays` says that they have left the catalogue.
+    setBundlesByConfig(
+      type: ContentTypeName,
+      bundle: { categories?: unknown } | undefined,
+      stays?: (id: string) => boolean,
+    ): Promise<void>
     // Writes back categories that were edited in memory.
     setHydratedBundles(type: ContentTypeName, bundle: { categories: readonly EditedCategory[] }): void
     // By content type or alias; others change nothing.
@@ -87,11 +92,13 @@ export const contentStore = createStore<ContentState>((set, get) => {
     ]),
   ) as NavigationSetters
 
-  const writeBundle = (type: ContentTypeName, categories: Category[], items: FlatList) => {
+  const writeBundle = (type: ContentTypeName, categories: Category[], items: FlatList, stays = (_: string) => true) => {
     const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
     set(state => ({
       bundles: { ...state.bundles, [bundleKey]: { categories } },
-      ...(items.size > 0 && { [flatListKey]: new Map([...state[flatListKey], ...items]) }),
+      ...(items.size > 0 && {
+        [flatListKey]: new Map([...[...state[flatListKey]].filter(([id]) => stays(id)), ...items]),
+      }),
     }))
   }
 
@@ -99,14 +106,14 @@ export const contentStore = createStore<ContentState>((set, get) => {
     ...initial,
     ...navigationSetters,
 
-    setBundlesByConfig: async (type, bundle) => {
+    setBundlesByConfig: async (type, bundle, stays) => {
       const { bundleKey, contentKey } = CONTENT_TYPE_CONFIG[type]
       const thisIngest = {}
       newestIngest.set(bundleKey, thisIngest)
       const { categories, items } = await inSlices(ingest(bundle?.categories, contentKey, type))
       if (newestIngest.get(bundleKey) !== thisIngest) return
       const viewersOwn = get().bundles[bundleKey].categories.filter(own => own.customName || own.categoryType)
-      writeBundle(type, [...viewersOwn, ...categories], items)
+      writeBundle(type, [...viewersOwn, ...categories], items, stays)
     },
 
     setHydratedBundles: (type, bundle) => {

@@ -6,7 +6,7 @@ import type { ContentTypeName } from '../../../schemas/contentItem'
 import { asText, isPlainObject, recordsOf } from '../../../schemas/values'
 import { deploymentFile } from '../../deploymentFile'
 import { fetchJsonClassified, isFinal, withTimeLimit } from '../../fetchJson'
-import { isIncomplete, recordLoad, recordWithheld } from '../completeness'
+import { isIncomplete, isWithheld, recordLoad, recordWithheld } from '../completeness'
 import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
 import { earlierBundle, rememberBundle } from './earlierBundles'
 import { beginLoad, entitledBundles } from './entitlement'
@@ -66,7 +66,12 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
   const isShown = bundles[bundleKey].categories.some(({ customName, categoryType }) => !customName && !categoryType)
   if (complete || arrived.length > 0 || !isShown) {
     thisLoad.noteWritten()
-    await setBundlesByConfig(type, { categories: mergeCategorySorting(categories, sorting) })
+    const hasAll = complete && isRead
+    await setBundlesByConfig(
+      type,
+      { categories: mergeCategorySorting(categories, sorting) },
+      hasAll ? id => isWithheld(type, id) : undefined,
+    )
   }
   return complete
 }

@@ -254,6 +254,18 @@ test('while one bundle fails, it keeps its old items and the others come fresh',
   expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm4'])
 })
 
+test('what a later load no longer has is gone, unless something of that load is missing', async () => {
+  const gone = () => findStaleEntries({ id: 'a', watchings: { movies: [{ _id: 'm1' }] } }, 0).watchings
+  await loadContent()
+  files.set('movies/bundles/mo1_bundle_v3.json', [{ categories: [category('movies', 'Drama', film('m5'))] }])
+  files.set('movies/bundles/mo2_bundle.json', 503)
+  await loadContent()
+  expect(gone()).toEqual({})
+  files.set('movies/bundles/mo2_bundle.json', [{ categories: [category('movies', 'Drama', film('m2'))] }])
+  await loadContent()
+  expect(gone()).toEqual({ movies: ['m1'] })
+})
+
 test('an actor file that is no list has failed', async () => {
   await loadContent()
   files.set('movies/actors/mo1_bundle_actors.json', { error: 'down' })
