@@ -1,19 +1,22 @@
 // Reads JSON files of the operator's storage, and tells a file that isn't there from one that couldn't be had.
 import { CONTENT_FETCH_TIMEOUT_MS } from '../app/requests/fetchWithTimeout'
 
-type FetchedJson = { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean }
+/** `isOutage`: the storage has answered that it can't. */
+type FetchedJson =
+  { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean; isOutage?: boolean }
 
 // In place of `response.json()`, for large files.
 type Read = (response: Response) => Promise<unknown>
 type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; read?: Read }
 
-const STATUS_OF_MISSING_FILES = [404, 410]
+export const STATUS_OF_MISSING_FILES = [404, 410]
 const STATUS_OF_REFUSALS = 403
 
 /**
  * Whether nothing would come of asking again. Some storages refuse what they don't have, so a refusal may mean either.
  */
-export const isFinal = (file: FetchedJson): boolean => file.kind !== 'error' || file.isRefused === true
+export const isFinal = (file: { kind: string; isRefused?: boolean }): boolean =>
+  file.kind !== 'error' || file.isRefused === true
 
 /** One time limit holds for all attempts together, bodies included. Callers that have a signal see to it themselves. */
 export function fetchJsonClassified(url: string, options: Options = {}): Promise<FetchedJson> {
@@ -44,6 +47,7 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
     const response = await fetch(url, { cache: 'no-cache', ...init })
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
     if (STATUS_OF_MISSING_FILES.includes(response.status)) return { kind: 'miss' }
+    if (response.status >= 500) return { kind: 'error', isOutage: true }
     return { kind: 'error', isRefused: response.status === STATUS_OF_REFUSALS }
   } catch {
     return { kind: 'error' }

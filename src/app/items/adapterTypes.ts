@@ -60,7 +60,8 @@ export type AdapterUiConfig = {
   mobileOnly?: boolean
 }
 
-export type DetailsFetchResult = { kind: 'ok'; item: ContentItem } | { kind: 'miss' } | { kind: 'error' }
+export type DetailsFetchResult =
+  { kind: 'ok'; item: ContentItem } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean; isOutage?: boolean }
 
 /** What a profile keeps of an item, enough to show it without the catalogue. */
 export type CatalogItemRef = Partial<Pick<ContentItem, '_id' | 'name' | 'images' | 'parental' | 'url'>>

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { registerContentType } from '../items/contentAdapters'
 import { contentStore } from '../stores/contentStore'
 import { notificationStore } from '../stores/notificationStore'
+import { toastStore } from '../stores/toastStore'
 import { Navigation, startNavigation } from './navigation'
 import { openWhenReady, takeMessage } from './notificationIntents'
 import { ScreenNames } from './screenNames'
@@ -60,12 +61,14 @@ test('an item waits behind a player until the menu is back', () => {
   expect(navigateToDetails).toHaveBeenCalledWith(film)
 })
 
-test('what the catalogue does not have is forgotten: at once, or after 15 seconds of an empty one', () => {
+test('what the catalogue does not have says so: at once, or after 15 seconds of an empty one', () => {
   notify()
   vi.advanceTimersByTime(14_999)
   expect(isPending()).toBe(true)
+  expect(toastStore.getState().current).toBeNull()
   vi.advanceTimersByTime(1)
   expect(isPending()).toBe(false)
+  expect(toastStore.getState().current?.messageKey).toBe('title_unavailable')
 
   catalogueChanges({ _id: 'other' })
   notify()

@@ -4,6 +4,7 @@ import { onPushMessagePressed, type PushMessage } from '../../host/pushMessages'
 import { filterAgeRatings } from '../items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../items/contentAdapters'
 import { filterReleaseWindow } from '../items/releaseWindow'
+import { tellUnavailable } from '../items/tellUnavailable'
 import { contentStore } from '../stores/contentStore'
 import { type ContentIntent, notificationStore, useNotificationStore } from '../stores/notificationStore'
 import { useProfileStore } from '../stores/profileStore'
@@ -36,7 +37,8 @@ export function openWhenReady(intent: ContentIntent): () => void {
     if (decision === 'wait') return
     stop()
     notificationStore.getState().setPendingIntent(null)
-    if (decision !== 'drop') decision.open()
+    if (decision === 'drop') tellUnavailable()
+    else decision.open()
   }
   const timer = setTimeout(() => {
     isLate = true

@@ -275,12 +275,19 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
 
   getDetailsScreen(item: ContentItem, { content }: PressStyling): void {
     if (effectiveOpenMiniPlayer(this.type, content?.open_mini_player)) this.openMiniPlayer(item)
-    else if (effectivePlayDirectly(this.type, content?.play_directly)) this.play(item)
+    else if (effectivePlayDirectly(this.type, content?.play_directly)) this.playListed(item)
     else this.navigateToDetails(item)
   }
 
   onGridItemPress(item: ContentItem, _index: number, _contentType: string): void {
-    this.play(item)
+    this.playListed(item)
+  }
+
+  // What has left the catalogue may still stand in a profile's lists, without a stream: its page says so.
+  private playListed(item: ContentItem): void {
+    const catalogue = this.getFlatList()
+    if (item.streams || catalogue.size === 0 || catalogue.has(item._id)) this.play(item)
+    else this.navigateToDetails(item)
   }
 
   playSubItem(_subItem: { _id: string } | undefined, _index: number, _options?: SubItemOptions): void {

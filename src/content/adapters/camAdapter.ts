@@ -1,4 +1,5 @@
 // A camera has no details page and no guide: whatever opens it plays it.
+import { tellUnavailable } from '../../app/items/tellUnavailable'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import { findCamIndexAndCategoryIndex, placeInCatalogue } from '../catalogue/itemPosition'
@@ -24,7 +25,10 @@ export class CamAdapter extends BaseContentAdapter<'Cams'> {
 
   play(cam: ContentItem): void {
     const place = placeInCatalogue(findCamIndexAndCategoryIndex, this.getHydratedBundles().categories, cam._id)
-    if (!place) return
+    if (!place) {
+      tellUnavailable()
+      return
+    }
     this.setNavState({ item: cam, ...place, program: programmeOfThisHour(), programIndex: -1, programList: [] })
     this.navigateToPlayer()
   }

@@ -1,5 +1,6 @@
 import { Event } from '../../app/event'
 import type { CatchupOptions, PlayOptions, WatchingChange } from '../../app/items/adapterTypes'
+import { tellUnavailable } from '../../app/items/tellUnavailable'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { epgStore } from '../../app/stores/epgStore'
@@ -41,7 +42,10 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
 
   play(item: ContentItem, { fromRecommendations = false }: PlayOptions = {}): void {
     const place = findChannelPlace(item._id)
-    if (!place) return
+    if (!place) {
+      tellUnavailable()
+      return
+    }
     const { program, ...programs } = programsOf(item)
     const hasGuide = epgStore.getState().epgTv.length > 0
     // With nothing on air, the programme stays that was there before.

@@ -7,6 +7,7 @@ import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { FullProfile } from '../../app/stores/profileStore'
+import { toastStore } from '../../app/stores/toastStore'
 import { registryStore, taskKey } from '../../downloads/service/registry'
 import { pressBack } from '../../host/input/backKey'
 import { markParentalApproved } from '../../player/service/parentalApproval'
@@ -53,6 +54,18 @@ test('a film opens its details, unless the rail plays directly', () => {
     ['navigate', 'Movie_Player'],
   ])
   expect(contentStore.getState().movieNav.item).toBe(film)
+})
+
+test('what only a list of the profile still has opens its page, or says what it is without one', async () => {
+  const channels = getContentAdapter('Channels')
+  await contentStore.getState().setBundlesByConfig('Movies', { categories: [{ movies: [{ _id: 'm2' }] }] })
+  movies.getDetailsScreen(film, { content: { play_directly: true } })
+  movies.onGridItemPress(film, 0, 'Movies')
+  expect(steps).toEqual(Array(2).fill(['push', 'Movie', { contentId: 'm1' }]))
+  expect(toastStore.getState().current).toBeNull()
+  channels.getDetailsScreen({ _id: 'ch1', _contentType: 'Channels' } as ContentItem, {})
+  expect(toastStore.getState().current?.messageKey).toBe('title_unavailable')
+  expect(steps).toHaveLength(2)
 })
 
 test('a film of another application opens there, but its trailer plays here', () => {

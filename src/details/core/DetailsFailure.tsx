@@ -7,11 +7,11 @@ import { leaveDetails } from './leaveDetails'
 
 type Props = {
   /** The key of what it says. */
-  text?: string
+  text: string
 }
 
 /** Stands for a title that can't be loaded. It gives way to the title when the connection returns. */
-export const DetailsFailure = ({ text = 'error_network' }: Props) => (
+export const DetailsFailure = ({ text }: Props) => (
   <View testID="details_failure" style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(16) }}>
     <View style={{ maxWidth: '70%', textAlign: 'center' }}>
       <PlainText size="text-2xl" bold>

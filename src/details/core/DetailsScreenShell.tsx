@@ -35,7 +35,7 @@ export function DetailsScreenShell(props: Props) {
   const { contentId, socialScreenName, menuToShow, onDataReady, children } = props
   const routeName = useCurrentScreenName()
   const screenName = socialScreenName ?? routeName
-  const { title, hasFailed, originalItem, progressStyle } = useDetailsSharedValues(contentId, screenName, menuToShow)
+  const { title, failure, originalItem, progressStyle } = useDetailsSharedValues(contentId, screenName, menuToShow)
   const { data, channel } = title ?? {}
   const { state, dispatch } = useDetailsReducer()
   const { gates, dialog } = usePressGates()
@@ -49,7 +49,7 @@ export function DetailsScreenShell(props: Props) {
     if (data) tellReady()
   }, [data])
 
-  if (hasFailed) return <DetailsFailure />
+  if (failure) return <DetailsFailure text={failure} />
   return (
     <PageEpisodeContext value={title?.podcast}>
       {dialog}

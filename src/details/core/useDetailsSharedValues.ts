@@ -1,6 +1,7 @@
 // Loads the title of a details page, and keeps it in its type's navigation state for as long as the page is in front.
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { tellUnavailable } from '../../app/items/tellUnavailable'
 import { Navigation } from '../../app/routes/navigation'
 import { useCovered, useRoute } from '../../app/routes/page'
 import { ScreenNames as S } from '../../app/routes/screenNames'
@@ -31,16 +32,26 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
   useEffect(() => {
     if (isCovered) return
     if (result === 'hidden' && contentId) void offerRemoval(contentId)
-    if (result === 'hidden' || (result === 'missing' && isOnlyLooking())) leaveDetails()
-    else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
+    if (result === 'hidden' || (FAILURES.has(result) && isOnlyLooking())) {
+      if (result === 'hidden' || result === 'gone') tellUnavailable()
+      leaveDetails()
+    } else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
   }, [result, isCovered, contentId])
 
   // A page that a link opens may be there before the catalogue, which alone knows what the subscription leaves out.
   const originalItem = useContentStore(() =>
     contentId ? findContentAdapter(screenName)?.getFlatList().get(contentId) : undefined,
   )
-  return { title, hasFailed: result === 'missing', originalItem, progressStyle: useDetailsProgressStyle(screenName) }
+  const progressStyle = useDetailsProgressStyle(screenName)
+  return { title, failure: FAILURES.get(result), originalItem, progressStyle }
 }
+
+/** What a page without its title says. */
+const FAILURES = new Map<unknown, string>([
+  ['missing', 'error_network'],
+  ['outage', 'error_outage'],
+  ['gone', 'title_unavailable'],
+])
 
 // It is loaded again whenever the connection goes or returns: without one, what is on the device has to do. What the page
 // has, it keeps while there is nothing newer.
@@ -61,7 +72,8 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   // Once for each opened page, but not for a programme, a recording or an episode, nor without a connection.
   const [isCounted] = useOpenedWith(() => ({ current: false }), 'counted')
   const take = useEffectEvent((loaded: LoadResult) => {
-    if (loaded === 'missing' && result) return
+    const isUnknown = loaded === 'missing' || loaded === 'outage'
+    if (isUnknown ? result : loaded === 'gone' && typeof result === 'object') return
     if (typeof loaded === 'object') {
       // The rows read the navigation state when they are first drawn.
       if (!isCovered) claimTitle(screenName, loaded)
@@ -75,7 +87,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
 
   // An outage may be too short to count as one, and still long enough to have spoilt the load.
   const [attempt, setAttempt] = useState(0)
-  const hasFailed = result === 'missing'
+  const hasFailed = FAILURES.has(result)
   useEffect(() => (hasFailed ? onReachability(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
 
   const stopSpinner = useFocusableLoaderDismiss()

@@ -59,6 +59,8 @@ test.each([
 test("a programme's page needs its channel, but not the day's file", async () => {
   serve(undefined)
   expect(await programPage({ n: 'News' })).toMatchObject({ data: { program: { n: 'News' } } })
+  expect(await programPage({ n: 'News' }, 'gone')).toBe('gone')
+  contentStore.getState().reset()
   expect(await programPage({ n: 'News' }, 'gone')).toBe('missing')
 })
 
@@ -97,16 +99,28 @@ test('a film outside its release window stays hidden, but a downloaded one opens
   expect(await loadTitle({ screenName: 'Movie', contentId: 'f' })).toMatchObject({ data: { _id: 'f' } })
 })
 
+test.each([
+  [404, 'gone'],
+  // Some storages refuse what they don't have.
+  [403, 'gone'],
+  [503, 'outage'],
+])('a title whose file is answered with %i is %s', async (status, result) => {
+  vi.stubGlobal('fetch', async () => new Response('', { status }))
+  deviceStore.setState({ isConnectedToNetwork: true })
+  for (const screenName of ['Movie', 'Seasons', 'Podcast'])
+    expect(await loadTitle({ screenName, contentId: 'f' })).toBe(result)
+})
+
 test.each(['../users/x', 'a/b', 'a\\b'])('no file is read for the id %s', async contentId => {
   serve({ _id: 'f' })
-  expect(await loadTitle({ screenName: 'Movie', contentId })).toBe('missing')
+  expect(await loadTitle({ screenName: 'Movie', contentId })).toBe('gone')
   expect(asked).toEqual([])
 })
 
 test.each([
   ['1', true, { data: { _id: 'two' }, podcast: { show: { _id: 'show' }, episodeIndex: 1 } }],
   ['7', true, 'no-episode'],
-  ['1', false, 'missing'],
+  ['1', false, 'gone'],
 ])(
   "a link to episode %s of a podcast (it is there: %s) doesn't show the last one opened",
   async (episodeIndex, isThere, result) => {

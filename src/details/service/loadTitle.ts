@@ -2,6 +2,7 @@
 
 import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { SILENCE_LIMIT_MS } from '../../app/constants'
+import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { customerCountry } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { isReleased } from '../../app/items/releaseWindow'
@@ -16,12 +17,14 @@ import {
   type EpisodeRequest,
   resolvePodcastEpisode,
 } from '../../content/adapters/audio/podcastEpisode'
+import { filterSeriesSeasons } from '../../content/adapters/seriesAdapter'
 import { stampCourseSubItems, stampSeriesSubItems } from '../../content/adapters/subItemStamps'
+import { isFinal } from '../../content/fetchJson'
 import { findProgramIndex, withDetails } from '../../content/guide/programDetails'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from './detailsItem'
-import { fetchContentData, fetchGuideDay } from './fetchContentData'
+import { fetchGuideDay, findContentData } from './fetchContentData'
 import type { PageEpisode } from './pageEpisode'
 import { dayOf } from './useProgramDetails'
 
@@ -44,8 +47,11 @@ export type LoadedTitle = {
   podcast?: PageEpisode
 }
 
-/** "hidden": outside its release window. "no-episode": the podcast is there, but not this episode. */
-export type LoadResult = LoadedTitle | 'hidden' | 'missing' | 'no-episode'
+/**
+ * "missing": it couldn't be had. "outage": the service has answered that it can't. "gone": the service doesn't know it, or not any more.
+ * "hidden": outside its release window. "no-episode": the podcast is there, but not this episode.
+ */
+export type LoadResult = LoadedTitle | 'hidden' | Failure | 'no-episode'
 
 /** To be asked when the page opens: later, the navigation state may name another programme. */
 export function titleRequest(contentId: string, screenName: string, route?: Route): TitleRequest {
@@ -65,32 +71,44 @@ export async function loadTitle(request: TitleRequest): Promise<LoadResult> {
   if (screenName === S.Recording) return resolveRecordingFromProfile(request)
   if (screenName === S.Program) return loadProgram(request)
   if (request.episode) return loadEpisode(contentId, request.episode)
-  const item = await fetchContentData(contentId, screenName)
-  if (!item) return 'missing'
+  const found = await findContentData(contentId, screenName)
+  if (found.kind !== 'ok') return failureOf(found)
+  const { item } = found
   // What was downloaded in time can still be watched on the way.
   const { isConnectedToNetwork } = deviceStore.getState()
   if (isConnectedToNetwork && !isReleased(item, nowInSeconds(), customerCountry())) return 'hidden'
-  if (screenName === S.Seasons) return { data: stampSeriesSubItems(item) }
+  if (screenName === S.Seasons) {
+    return { data: stampSeriesSubItems(filterSeriesSeasons(item, nowInSeconds(), customerCountry())) }
+  }
   return { data: screenName === S.Course ? stampCourseSubItems(item) : item }
 }
 
+type Failure = 'missing' | 'outage' | 'gone'
+const failureOf = (answer: DetailsFetchResult): Failure =>
+  isFinal(answer) ? 'gone' : 'isOutage' in answer ? 'outage' : 'missing'
+
 async function loadEpisode(contentId: string, asked: NonNullable<TitleRequest['episode']>): Promise<LoadResult> {
-  const found = await resolvePodcastEpisode({
-    ...asked,
-    contentId,
-    fetchShow: () => fetchContentData(contentId, 'Podcasts'),
-  })
-  if (found.status !== 'ok') return found.status === 'failed' ? 'missing' : 'no-episode'
+  let failure = 'missing' as Failure
+  const fetchShow = async () => {
+    const show = await findContentData(contentId, 'Podcasts')
+    failure = failureOf(show)
+    return show.kind === 'ok' ? show.item : undefined
+  }
+  const found = await resolvePodcastEpisode({ ...asked, contentId, fetchShow })
+  if (found.status !== 'ok') return found.status === 'failed' ? failure : 'no-episode'
   return { data: buildPodcastEpisodeDetailsItem(found.show, found.episode), podcast: found }
 }
 
-const lineupChannel = (id: string) => getContentAdapter('Channels').getFlatList().get(id)
+const lineup = () => getContentAdapter('Channels').getFlatList()
+
+/** Of a channel that isn't in the line-up. */
+const channelFailure = (): Failure => (lineup().size > 0 ? 'gone' : 'missing')
 
 // Without the day's file the page shows what the guide knows of the programme.
 async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<LoadResult> {
   const programs = (await fetchGuideDay(contentId, dayOf(contentId, chosen), chosen)) ?? []
-  const channel = lineupChannel(contentId)
-  if (!channel) return 'missing'
+  const channel = lineup().get(contentId)
+  if (!channel) return channelFailure()
   const programIndex = findProgramIndex(programs, chosen)
   const data = { ...channel, program: withDetails(chosen, programs) } as DetailsItem
   return { data, channel, guide: { programIndex, programList } }
@@ -100,8 +118,8 @@ async function loadProgram({ contentId, program: chosen, programList = [] }: Tit
 async function resolveRecordingFromProfile({ contentId, program: chosen }: TitleRequest): Promise<LoadResult> {
   const { recordings = [] } = profileStore.getState().currentProfile
   const stored = recordings.find(({ _id, program }) => _id === contentId && program?.i === chosen?.i)
-  const channel = lineupChannel(contentId) ?? (stored as ContentItem | undefined)
-  if (!channel) return 'missing'
+  const channel = lineup().get(contentId) ?? (stored as ContentItem | undefined)
+  if (!channel) return channelFailure()
   const program = await withCredits(contentId, (stored?.program ?? chosen) as EpgProgram | undefined)
   return { data: { ...channel, program, _contentType: 'Recordings' } as DetailsItem, channel }
 }

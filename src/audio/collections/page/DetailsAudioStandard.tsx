@@ -17,8 +17,8 @@ export function DetailsAudioStandard(props: DetailsPresentationProps) {
   const routeName = useCurrentScreenName()
   const screenName = socialScreenName ?? routeName
   const [contentId] = useState(() => props.contentId ?? chosenId(screenName))
-  const { title, hasFailed } = useDetailsSharedValues(contentId, screenName)
-  if (hasFailed) return <DetailsFailure />
+  const { title, failure } = useDetailsSharedValues(contentId, screenName)
+  if (failure) return <DetailsFailure text={failure} />
   const collection = title?.data
   if (!collection) return <DetailsLoading />
   if (!unitsOf(collection)) return <DetailsFailure text="no_content" />

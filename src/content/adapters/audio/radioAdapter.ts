@@ -1,7 +1,9 @@
 // A station has no details page: whatever opens it plays it.
+
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../app/constants'
 import { Event } from '../../../app/event'
 import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
+import { tellUnavailable } from '../../../app/items/tellUnavailable'
 import { epgStore } from '../../../app/stores/epgStore'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { findRadioIndexAndCategoryIndex, placeInCatalogue } from '../../catalogue/itemPosition'
@@ -39,7 +41,10 @@ export class RadioAdapter extends BaseContentAdapter<'Radios'> {
   setDirectPlayNav(station: ContentItem): boolean {
     beginMiniPlayerPress()
     const place = placeInCatalogue(findRadioIndexAndCategoryIndex, this.getHydratedBundles().categories, station._id)
-    if (!place) return false
+    if (!place) {
+      tellUnavailable()
+      return false
+    }
     this.setNavState({ item: station, ...place, ...findCurrentRadioProgram(station._id) })
     const { epgRadio } = epgStore.getState()
     if (epgRadio.length > 0 && !guideOfChannel(epgRadio, station._id)) void reloadEpgRadio()
