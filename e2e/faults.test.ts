@@ -247,7 +247,7 @@ test('code that does not come is said after some tries, and fetched at the next 
   const restore = operator.rule({ path: '/assets/', status: 503 })
   operator.requests.length = 0
   await host.call('navigation', 'open', 'Settings')
-  await expect(failure(page)).toContainText('We could not reach the service', { timeout: 15_000 })
+  await expect(failure(page)).toContainText('The service is out of order', { timeout: 15_000 })
   await remote.expectFocus('page-failure-back')
   await picture('page-code-missing')
   // The browser answers some tries by itself.

@@ -192,6 +192,13 @@ test('the assistant helps before the sign-in; a question that failed stays', asy
   await ask(page, remote, 'Can I download films?')
   await expect(page.getByTestId('assistant_error')).toBeVisible()
   answersAgain()
+  // Neither is an answer to a question.
+  for (const body of ['<!doctype html><p>Busy</p>', { message: 'Busy' }]) {
+    operator.rule({ path: '/app/message', body, times: 1 })
+    await Promise.all([page.waitForResponse(/message/), remote.press('select')])
+    await expect(page.getByTestId('assistant_error')).toBeVisible()
+  }
+  await expect(page.getByTestId('assistant_reply')).toHaveCount(0)
   await remote.press('select')
   await expect(page.getByTestId('assistant_reply')).toContainText('On phones, tablets and computers.')
   await picture('assistant-answer')
@@ -273,6 +280,7 @@ test.describe('phone', () => {
     signedIn,
     operator,
     expectedErrors,
+    picture,
   }) => {
     await signedIn('Settings', '/phone/')
     const answersAgain = operator.rule({ path: 'messages.json', status: 503 })
@@ -283,6 +291,12 @@ test.describe('phone', () => {
     await page.getByTestId('settings_index_button_action_pressable_element').tap()
     await page.locator('[data-focus-key="menuitem-Messages"]').tap()
     await expect(page.getByText('Films now go with you')).toBeInViewport({ ratio: 0.9 })
+
+    operator.rule({ path: 'faq-', status: 503 })
+    await page.getByTestId('settings_index_button_action_pressable_element').tap()
+    await page.locator('[data-focus-key="menuitem-Manual"]').tap()
+    await expect(page.getByTestId('settings_load_error')).toHaveText(/^The service is out of order/)
+    await picture('settings-manual-failed')
   })
 
   test('a finger can copy the number to call for help, as any text that can only be read', async ({

@@ -5,6 +5,7 @@ import { OVERSCAN } from '../app/layout/contentInsets'
 import { getFontSize } from '../app/layout/fontSize'
 import { useSafeAreaInsets } from '../app/layout/insets'
 import { getRealHeight, s } from '../app/layout/sizes'
+import { loadFault } from '../app/requests/serviceAnswer'
 import { contentStore } from '../app/stores/contentStore'
 import { useTranslation } from '../app/texts/useTranslation'
 import { ButtonFrame } from '../components/buttons/ButtonFrame'
@@ -38,23 +39,25 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
   const insets = useSafeAreaInsets()
   const [lines, setLines] = useState(firstLines)
   const [question, setQuestion] = useState(() => waitingQuestion()?.text ?? '')
-  const [state, setState] = useState<'ready' | 'waiting' | 'failed'>('ready')
+  const [isWaiting, setWaiting] = useState(false)
+  const [fault, setFault] = useState('')
 
   const awaitReply = async ({ text: asked, reply }: Question) => {
-    setState('waiting')
+    setWaiting(true)
+    setFault('')
     try {
       const text = await reply
       setLines(before => [...before, { isQuestion: true, text: asked }, { text }])
       // What was typed in the meantime stays.
       setQuestion(now => (now.trim() === asked ? '' : now))
-      setState('ready')
-    } catch {
-      setState('failed')
+    } catch (error) {
+      setFault(loadFault(error))
     }
+    setWaiting(false)
   }
   const ask = () => {
     const asked = question.trim()
-    if (asked && state !== 'waiting') void awaitReply(askAssistant(asked))
+    if (asked && !isWaiting) void awaitReply(askAssistant(asked))
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: what was asked before the panel opened
   useEffect(() => {
@@ -100,9 +103,9 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
             )}
           </View>
           <Conversation lines={lines} look={look} />
-          {state === 'failed' && (
+          {fault && (
             <Text testID="assistant_error" style={{ color: look.text, fontSize: getFontSize('text-sm') }}>
-              {translate('error_network')}
+              {translate(fault)}
             </Text>
           )}
           <View style={{ flexDirection: 'row', gap: s(8) }}>
@@ -114,7 +117,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
               onPress={ask}
               style={{ width: s(44), height: s(40), borderRadius: s(8), backgroundColor: look.accent }}
             >
-              {state === 'waiting' ? (
+              {isWaiting ? (
                 <ButtonSpinner color={look.onAccent} sizeClass="text-lg" />
               ) : (
                 <Icon icon={faPaperPlane} color={look.onAccent} size={getFontSize('text-lg')} />

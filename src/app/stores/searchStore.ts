@@ -30,8 +30,8 @@ type SearchState = {
   people: SearchPeople
   songs: SearchSong[]
   searchLoading: boolean
-  /** The service gave no answer to the last search. */
-  searchFailed: boolean
+  /** The key of the text that says why the last search found nothing out; else empty. */
+  searchFault: string
   /** Whatever is searched for after a suggestion is no longer that suggestion. */
   setQuery(query: string, suggestion?: SearchType): void
   setSearchResults(results: Partial<SearchData>, people: SearchPeople, songs?: SearchSong[]): void
@@ -49,7 +49,7 @@ const initial = {
   people: {},
   songs: [],
   searchLoading: false,
-  searchFailed: false,
+  searchFault: '',
 }
 
 export const searchStore = createStore<SearchState>(set => ({
@@ -59,7 +59,7 @@ export const searchStore = createStore<SearchState>(set => ({
     set({ searchData: { ...nothingFound, ...results }, people, songs }),
   setSearchLoading: searchLoading => set({ searchLoading }),
   resetSearchData: () =>
-    set({ searchData: nothingFound, people: {}, songs: [], searchLoading: false, searchFailed: false }),
+    set({ searchData: nothingFound, people: {}, songs: [], searchLoading: false, searchFault: '' }),
   reset: () => set(initial),
 }))
 

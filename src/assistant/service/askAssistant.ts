@@ -2,7 +2,7 @@
 
 import { getGlobals } from '../../app/deployment/globals'
 import { generateDeviceId } from '../../app/device/webtvDeviceId'
-import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
+import { AnswerError, CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { storeJson } from '../../app/stores/jsonStorage'
@@ -30,6 +30,16 @@ export function askAssistant(text: string): Question {
   return question
 }
 
+/** A page or a record comes from something that stands before the assistant. */
+function isForViewers(reply: string): boolean {
+  if (/^<[!?a-z]/i.test(reply)) return false
+  try {
+    return typeof JSON.parse(reply) !== 'object'
+  } catch {
+    return true
+  }
+}
+
 /** The last answer is kept until the viewer signs out or another profile is chosen, and continues the conversation. */
 async function requestReply(message: string): Promise<string> {
   const viewer = currentViewer()
@@ -46,7 +56,7 @@ async function requestReply(message: string): Promise<string> {
     CONTENT_FETCH_TIMEOUT_MS,
   )
   const reply = response.ok ? (await response.text()).trim() : ''
-  if (!reply) throw new Error(`Status ${response.status}`)
+  if (!reply || !isForViewers(reply)) throw new AnswerError(response.status)
   // Not to be found by whoever watches since.
   if (viewer === currentViewer()) {
     const { selectedProfileId: profileId } = profileStore.getState()

@@ -1,6 +1,7 @@
 import { faGaugeHigh } from '@fortawesome/free-solid-svg-icons/faGaugeHigh'
 import { useEffect, useRef, useState } from 'react'
 import { addresses } from '../../app/deployment/globals'
+import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { useTranslation } from '../../app/texts/useTranslation'
@@ -46,11 +47,11 @@ export function SpeedCard() {
         setMeasuring(false)
         void rememberSpeed(rounded)
       },
-      message => {
+      error => {
         const { model, os, version, deviceType } = deviceStore.getState()
-        notifyCrashReporting(message, { model, os, version, deviceType, unit: test.unit })
+        notifyCrashReporting(String(error), { model, os, version, deviceType, unit: test.unit })
         setMeasuring(false)
-        if (isOpen.current) showToast('error_network', 'error')
+        if (isOpen.current) showToast(error instanceof AnswerError ? 'about_unmeasured' : 'error_network', 'error')
       },
     )
   }

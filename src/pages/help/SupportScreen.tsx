@@ -1,5 +1,4 @@
-import { useState } from 'react'
-import { getOrientation } from '../../app/layout/sizes'
+import { useOrientation } from '../../app/layout/windowDimensions'
 import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { PageType } from '../../diagnostics/service/reports/names'
@@ -18,7 +17,7 @@ const CONTACTS = [
 export function SupportScreen() {
   const translate = useTranslation()
   const settings = useAppStore(({ application }) => application.settings) ?? {}
-  const [isUpright] = useState(() => getOrientation() === 'portrait')
+  const isUpright = useOrientation() === 'portrait'
   const lines = { stacked: isUpright, valueNumberOfLines: isUpright ? 2 : 1 }
   return (
     <SettingsPageFrame name="support" titleKey="support" subtitleKey="support_info" pageType={PageType.SUPPORT}>

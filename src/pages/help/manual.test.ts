@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { loadFault } from '../../app/requests/serviceAnswer'
 import { appStore } from '../../app/stores/appStore'
 import { keptManual, loadManual } from './manual'
 
@@ -38,9 +39,9 @@ test.each([
   ['a record in place of a list', '{"category":"Start"}', 200, null],
   ['a category without questions', '[{"category":"Start"}]', 200, null],
   ['an empty list, which is an answer', '[]', 200, []],
-])('%s shows nothing', async (_, body, status, kept) => {
+])('%s', async (_, body, status, kept) => {
   answer(body, status)
-  expect(await loadManual('English', open().signal)).toEqual([])
+  expect(await loadManual('English', open().signal).catch(loadFault)).toEqual(kept ?? 'error_outage')
   expect(keptManual('English')).toEqual(kept)
 })
 

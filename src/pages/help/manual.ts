@@ -1,5 +1,6 @@
 // The operator's questions and answers: one file for each language, read once while the application runs.
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
+import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import { appStore, type FaqCategory } from '../../app/stores/appStore'
 import { withTimeLimit } from '../../content/fetchJson'
 import { asText, recordsOf } from '../../schemas/values'
@@ -9,7 +10,7 @@ const LIMIT_MS = 15_000
 /** Without what is no category with questions. Throws when nothing of a file is one. */
 function readCategories(file: unknown): FaqCategory[] {
   const categories = recordsOf(file).filter(({ items }) => Array.isArray(items))
-  if (!Array.isArray(file) || (file.length > 0 && categories.length === 0)) throw new Error('This is no manual')
+  if (!Array.isArray(file) || (file.length > 0 && categories.length === 0)) throw new SyntaxError('This is no manual')
   return categories.map(({ category, items }) => ({
     category: asText(category) ?? '',
     items: recordsOf(items).map(({ question, answer, order }) => ({
@@ -34,14 +35,15 @@ export function keptManual(language: string): FaqCategory[] | null {
   return faqCache.language === language ? faqCache.categories : null
 }
 
-/** Empty after a failure, which is not remembered. Once `closing`, the outcome changes nothing. */
+/** Rejects after a failure, which is not remembered. Once `closing`, the outcome changes nothing. */
 export async function loadManual(language: string, closing: AbortSignal): Promise<FaqCategory[]> {
   const fileUrl = `appbuilder/faq/faq-${encodeURIComponent(language)}.json`
   const ask = async (signal: AbortSignal) => {
     const response = await fetch(getCorrectStoragePrefixForFiles({ fileUrl }), { cache: 'no-cache', signal })
-    return response.ok ? sortCategories(readCategories(await response.json())) : null
+    if (!response.ok) throw new AnswerError(response.status)
+    return sortCategories(readCategories(await response.json()))
   }
-  const categories = await withTimeLimit(ask, closing, LIMIT_MS).catch(() => null)
+  const categories = await withTimeLimit(ask, closing, LIMIT_MS)
   if (!closing.aborted) appStore.setState({ faqCache: { language, categories } })
-  return categories ?? []
+  return categories
 }

@@ -36,14 +36,14 @@ export function SearchNotices({ evaluation, ...note }: Props) {
 
 function NothingFound({ maxLength, ellipsis }: Omit<Props, 'evaluation'>) {
   const translate = useTranslation()
-  const hasFailed = useSearchStore(state => state.searchFailed)
+  const fault = useSearchStore(state => state.searchFault)
   const query = useSearchStore(state => state.query)
   const cut = query.length > maxLength ? query.slice(0, maxLength) + ellipsis : query
   return (
     <Notice
       testID="search_empty"
-      title={hasFailed ? translate('error_network') : `${translate('no_search_found')} "${cut}"`}
-      text={hasFailed ? undefined : translate('try_another_search')}
+      title={fault ? translate(fault) : `${translate('no_search_found')} "${cut}"`}
+      text={fault ? undefined : translate('try_another_search')}
     />
   )
 }

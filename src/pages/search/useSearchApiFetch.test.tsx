@@ -18,7 +18,7 @@ test('a search without an answer is repeated ever more seldom, until it has one 
   const unmount = mount(<Page />)
   const hasFailed = async (ms: number) => {
     await vi.advanceTimersByTimeAsync(ms)
-    return searchStore.getState().searchFailed
+    return searchStore.getState().searchFault !== ''
   }
 
   searchStore.getState().setQuery('harbour')

@@ -18,7 +18,7 @@ export function useSearchApiFetch(): void {
       cancel = startSearch(text)
     })
     const stopWaiting = onReachable(() => {
-      if (!searchStore.getState().searchFailed) return
+      if (!searchStore.getState().searchFault) return
       cancel()
       cancel = startSearch(text)
     })
@@ -49,12 +49,12 @@ function startSearch(text: string): () => void {
 const FIRST_RETRY_MS = 5000
 
 async function search(text: string, signal: AbortSignal, retryMs = FIRST_RETRY_MS): Promise<void> {
-  const { slots, people, songs, hasFailed = false } = await fetchContentSearch(text, signal)
+  const { slots, people, songs, fault = '' } = await fetchContentSearch(text, signal)
   if (signal.aborted) return
   // Another failure changes nothing, and would only have the page drawn anew.
-  if (!hasFailed || retryMs === FIRST_RETRY_MS) {
+  if (!fault || retryMs === FIRST_RETRY_MS) {
     searchStore.getState().setSearchResults(slots, people, songs)
-    searchStore.setState({ searchFailed: hasFailed, searchLoading: false })
+    searchStore.setState({ searchFault: fault, searchLoading: false })
   }
-  if (hasFailed) setTimeout(() => signal.aborted || void search(text, signal, 2 * retryMs), retryMs)
+  if (fault) setTimeout(() => signal.aborted || void search(text, signal, 2 * retryMs), retryMs)
 }

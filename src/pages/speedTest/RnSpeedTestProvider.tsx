@@ -10,7 +10,7 @@ type SpeedTestConfig = {
 
 type SpeedTest = {
   unit: SpeedTestConfig['unit']
-  performTest: (onSpeed: (speed: number) => void, onError: (message: string) => void) => void
+  performTest: (onSpeed: (speed: number) => void, onError: (error: unknown) => void) => void
 }
 
 const SpeedTestContext = createContext<SpeedTest | undefined>(undefined)
@@ -25,7 +25,7 @@ export function RnSpeedTestProvider(props: { children: ReactNode; initialConfig:
       performTest: (onSpeed, onError) =>
         void import('./measureSpeed')
           .then(({ measureSpeed }) => measureSpeed(addresses().speedTest, timeout))
-          .then(onSpeed, error => onError(String(error))),
+          .then(onSpeed, onError),
     }
   })
   return <SpeedTestContext value={speedTest}>{props.children}</SpeedTestContext>

@@ -36,6 +36,7 @@ test('the speed is that of all downloads in the time', async () => {
 test.each([
   ['a missing file', new Response('x', { status: 404 })],
   ['an empty file', new Response('')],
+  ['a file that is there at once', new Response('x'.repeat(2000))],
 ])('%s has no speed', async (_, response) => {
   answer(async () => response)
   await expect(measureSpeed('file', 5000)).rejects.toThrow()

@@ -138,12 +138,15 @@ test('what is withheld in this country is not found either', async () => {
 })
 
 test('a search without a session, after a failure, or when the search is cancelled', async () => {
-  const nothing = { slots: {}, people: {}, songs: [], hasFailed: true }
+  const nothing = { slots: {}, people: {}, songs: [], fault: 'error_network' }
   expect(await fetchContentSearch('ann', AbortSignal.abort())).toEqual(nothing)
+  const outage = { ...nothing, fault: 'error_outage' }
   respond(answer, 500)
-  expect(await fetchContentSearch('ann')).toEqual(nothing)
-  respond(['no record'])
-  expect(await fetchContentSearch('ann')).toEqual(nothing)
+  expect(await fetchContentSearch('ann')).toEqual(outage)
+  for (const record of [['no record'], { success: false }, { error: 'index_missing' }]) {
+    respond(record)
+    expect(await fetchContentSearch('ann')).toEqual(outage)
+  }
   authStore.setState({ sessionJwt: null })
   respond(answer)
   expect(await fetchContentSearch('ann')).toEqual(nothing)

@@ -1,13 +1,14 @@
 // The service's search over the catalogue. Live channels, stations and cameras are searched on the device.
 import { getGlobals } from '../../../app/deployment/globals'
 import { toQueryString } from '../../../app/requests/queryString'
+import { FAULT_TEXTS, readAnswer } from '../../../app/requests/serviceAnswer'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import type { SearchData, SearchPeople, SearchSong } from '../../../app/stores/searchStore'
 import type { ContentItem, ContentTypeName } from '../../../schemas/contentItem'
 import { settleHits } from '../../../schemas/searchHits'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
-import { fetchJsonClassified, withTimeLimit } from '../../fetchJson'
+import { withTimeLimit } from '../../fetchJson'
 import { createVisibilityFilter } from '../../visibleItems'
 import { fromCatalogue } from '../catalogueItems'
 import { offeredHere } from '../completeness'
@@ -16,8 +17,8 @@ import { SEARCH_KINDS } from './searchKinds'
 const PEOPLE_SEARCH_TYPES = ['actor', 'artist', 'host', 'teacher', 'author', 'athlete']
 
 type SearchSlots = Partial<SearchData>
-/** `hasFailed`: the service gave no answer, so nothing is known of what it has. */
-type SearchResult = { slots: SearchSlots; people: SearchPeople; songs: SearchSong[]; hasFailed?: true }
+/** `fault`: the key of the text that says why nothing is known of what the service has. */
+type SearchResult = { slots: SearchSlots; people: SearchPeople; songs: SearchSong[]; fault?: string }
 type ContributorResult = { slots: SearchSlots; personImage?: string }
 
 function buildProductIds(): string {
@@ -43,19 +44,21 @@ export function buildSearchUrl(query: string): string | null {
   return `${getGlobals().AppApiUrl}/search/get?${parameters}`
 }
 
+/** An empty record is an answer too, but not one that only tells of a fault. */
+const isFound = ({ success, error }: PlainObject, isOk: boolean) => (isOk && success !== false && !error) || undefined
+
 /** Finds nothing when it fails or is cancelled. */
 export async function fetchContentSearch(query: string, signal?: AbortSignal): Promise<SearchResult> {
   const result: SearchResult = { slots: {}, people: {}, songs: [] }
   const address = buildSearchUrl(query)
-  const failed: SearchResult = { ...result, hasFailed: true }
-  if (!address) return failed
-  const answer = await withTimeLimit(
-    limit => fetchJsonClassified(address, { retries: 0, init: { signal: limit } }),
+  if (!address) return { ...result, fault: FAULT_TEXTS.unanswered }
+  const { outcome, record } = await withTimeLimit(
+    limit => readAnswer(fetch(address, { cache: 'no-cache', signal: limit }), isFound),
     signal,
   )
-  if (answer.kind !== 'ok' || !isPlainObject(answer.json)) return failed
+  if (outcome !== 'done') return { ...result, fault: FAULT_TEXTS[outcome === 'unanswered' ? outcome : 'outOfOrder'] }
 
-  for (const [key, found] of Object.entries(answer.json)) {
+  for (const [key, found] of Object.entries(record)) {
     const hits = settleHits(isPlainObject(found) && found.hits)
     const kind = SEARCH_KINDS.find(known => known.key === key)
     if (hits.length === 0) continue
@@ -79,8 +82,8 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
 export async function fetchContributorContent(name: string, signal?: AbortSignal): Promise<ContributorResult> {
   const wanted = normalizePersonName(name)
   if (!wanted) return { slots: {} }
-  const { slots, people, hasFailed } = await fetchContentSearch(name, signal)
-  if (hasFailed) throw new Error('The search gave no answer')
+  const { slots, people, fault } = await fetchContentSearch(name, signal)
+  if (fault) throw new Error('The search gave no answer')
 
   const isVisible = createVisibilityFilter()
   const takesPart = ({ cast }: { cast?: unknown }) =>

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
+import { loadFault } from '../../../app/requests/serviceAnswer'
 import { useTranslation } from '../../../app/texts/useTranslation'
 import { ButtonSpinner } from '../../../components/buttons/ButtonIcon'
 import { Text } from '../../../components/texts/Text'
@@ -34,15 +35,15 @@ type Props<Content> = {
 
 /** What stands on a page that is read from the service. */
 export function LoadedCards<Content>({ load, children }: Props<Content>) {
-  const [outcome, setOutcome] = useState<{ content: Content } | 'failed'>()
+  const [outcome, setOutcome] = useState<{ content: Content } | { fault: string }>()
   const begin = useEffectEvent(() =>
     load().then(
       content => setOutcome({ content }),
-      () => setOutcome('failed'),
+      error => setOutcome({ fault: loadFault(error) }),
     ),
   )
   useEffect(() => void begin(), [])
-  if (outcome === 'failed') return <NoticeCard textKey="error_network" testID="settings_load_error" />
+  if (outcome && 'fault' in outcome) return <NoticeCard textKey={outcome.fault} testID="settings_load_error" />
   if (outcome) return children(outcome.content)
   return <CardsSpinner testID="settings_loading" />
 }
