@@ -2,9 +2,11 @@
 import type { Locator, Page } from '@playwright/test'
 import { browser as desktop, phone, showKeyboard, tablet, turn } from './steps/devices'
 import { typeListName } from './steps/dialogSteps'
+import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import { entry, front, openScreen } from './steps/menuSteps'
 import { expectPlaying, homeThatPlays, video } from './steps/playerSteps'
+import { expectFocusOn } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { chooseFirstProfile, profileAt } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
@@ -108,6 +110,8 @@ test.describe('in a browser', () => {
     await picture('shared-album-desktop')
     await page.getByTestId(/^details_back_button/).click()
     await expectRoute(page, 'Language')
+    await page.goto(linkTo('Movie', 'gone'))
+    await expect(page.getByText('This title is not available.')).toBeVisible({ timeout: 30_000 })
     for (const link of [linkTo('Movie', 'gone'), linkTo('Movie', 'm1', 'game'), linkTo('Verticals', 'v1')]) {
       await page.goto(link)
       await expect(page.getByText('English', { exact: true })).toBeVisible()
@@ -132,6 +136,32 @@ test.describe('a notification', () => {
     await remote.press('back')
     await expectRoute(page, 'Home')
   })
+})
+
+test('a page that opens by itself after a film has the focus, also where the menu had it before', async ({
+  page,
+  host,
+  signedIn,
+  remote,
+}) => {
+  await signedIn()
+  await expectFilledHome(page)
+  await host.call('navigation', 'showTitle', 'Movies', 'm18')
+  await expectFocusOn(page, 'Play movie')
+  await remote.press('select')
+  await expectPlaying(page)
+  await host.call('navigation', 'open', 'Home')
+  await expectFilledHome(page)
+  await host.call('navigation', 'showTitle', 'Movies', 'm3')
+  await expectFocusOn(page, 'Play movie')
+
+  await remote.press('left')
+  await remote.expectFocus('menuitem-Movies')
+  await host.call('navigation', 'playTitle', 'Movies', 'm18')
+  await expectPlaying(page)
+  const data = { action: 'content', contentType: 'Series', contentId: 's3' }
+  await host.call('pushMessages', 'press', { id: 'first', data })
+  await expectFocusOn(page, 'Continue Season 3 Episode 4')
 })
 
 test.describe('a tablet', () => {

@@ -39,8 +39,6 @@ let awaited: { key: string } | { memory: Memory } | undefined
 
 /** A page that came back: what it asks for itself no longer counts, since the focus stands where the viewer left it. */
 let returned: Element | undefined
-/** The page inside it that had the focus, where it holds a stack of its own. */
-let returnedWithin: Element | undefined
 
 /** The page that an arrow has led out of, into the menu around it: what comes there late doesn't call the viewer back. */
 let deserted: Container | undefined
@@ -92,6 +90,9 @@ export function focusTarget(target: Target, options: FocusOptions = {}): void {
     layer.wished = memory
     return
   }
+  const page = layerOf(around)
+  // A page has opened since.
+  if (page?.layer === 0 && !page.last) returned = undefined
   if (!target.standsIn) for (const container of around) container.last = memory
   for (const { list, place } of memory.cells) list.cells?.noteFocus(place.index)
   const pageGlides =
@@ -213,10 +214,10 @@ export function requestFocus(target: Target): void {
 
 /** Whether the element belongs to a page that has got its focus back; a dialog that opens in the page doesn't. */
 function isRestored(element: Element): boolean {
-  if (!returned || answering) return false
-  // A new page has been opened over it.
-  if (returnedWithin?.isConnected && !isReachable(returnedWithin)) return false
-  return containersAround(element).find(outer => outer.layer || outer.element === returned)?.element === returned
+  const page = layerOf(containersAround(element))
+  // A page that has never had the focus has opened since, in the stack that the returned one holds.
+  if (!returned || answering || !page?.last) return false
+  return page.layer ? page.element === returned : returned.contains(page.element)
 }
 
 const isDeserted = (element: Element): boolean =>
@@ -354,10 +355,7 @@ function closestTo(lost: Memory): Target | undefined {
 /** A page is shown again: the focus returns to what had it there, whatever the page itself asks for. */
 export function returnFocus(page: Container): void {
   const memory = page.last
-  if (memory) {
-    returned = page.element
-    returnedWithin = memory.around.find(({ layer }) => layer === 0)?.element
-  }
+  if (memory) returned = page.element
   whenSettled(() => {
     const target = memory ? recall(memory, 'soon', true) : enter(page, 'soon')
     // What had the focus may be gone, or not be drawn yet: what stands in its place has it meanwhile.
