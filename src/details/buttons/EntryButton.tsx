@@ -4,6 +4,7 @@ import { s } from '../../app/layout/sizes'
 import { remainingAccessText } from '../../commerce/service/remainingAccess'
 import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
 import { DetailsButton, type DetailsButtonProps } from '../../components/buttons/DetailsButton'
+import type { FocusToken } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { DownloadButton } from '../../downloads/DownloadButton'
 import { View } from '../../focus/primitives'
@@ -16,10 +17,12 @@ export const accessBadgeText = ({ ppvDays = 0, ppvTimeDiff = 0 }: DetailsButtonE
 type Props = Pick<DetailsButtonProps, 'focusOptions' | 'style'> & {
   entry: DetailsButtonEntry
   styling: ButtonStyling
+  /** Of the page. A button that comes later, as "play" in place of "continue", leaves the focus where it is. */
+  firstFocus: FocusToken
   badgeTestID?: string
 }
 
-export function EntryButton({ entry, styling, badgeTestID, focusOptions, style }: Props) {
+export function EntryButton({ entry, styling, firstFocus, badgeTestID, focusOptions, style }: Props) {
   const { variant, label, subtitle, progress, showPlayIcon, icon, accessibilityLabel = '', focusKey, guarded } = entry
   if (variant === 'ppv-badge') return <AccessBadge entry={entry} styling={styling} testID={badgeTestID} />
   if (variant === 'download') return <DownloadButton {...entry.downloadProps!} styling={styling} size={35} />
@@ -32,7 +35,7 @@ export function EntryButton({ entry, styling, badgeTestID, focusOptions, style }
       style={style}
       aria-pressed={entry.isOn}
       disabled={entry.disabled}
-      hasPreferredFocus={entry.hasPreferredFocus}
+      hasPreferredFocus={entry.hasPreferredFocus && firstFocus}
       focusOptions={focusKey || guarded ? { ...focusOptions, guarded, ...(focusKey && { focusKey }) } : focusOptions}
       onPress={entry.onPress}
     />

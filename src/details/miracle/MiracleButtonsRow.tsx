@@ -1,7 +1,8 @@
-import { memo } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
+import { useFirstFocus } from '../../rails/useFirstFocus'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { DetailsButtonEntry } from '../buttons/buttonEntry'
 import { EntryButton } from '../buttons/EntryButton'
@@ -15,6 +16,8 @@ type Props = RowProps & { channel?: ContentItem; actions: DetailsActionHandlers 
 
 const PRIMARY = 'miracle-primary-buttons'
 const SECONDARY = 'miracle-secondary-buttons'
+/** A longer label is cut, or the text beside it would have no room. In design units. */
+const WIDEST = 345
 const ROW = { flexDirection: 'row', alignItems: 'center' } as const
 
 /** What can be done with a title: the main actions, and under them the others. */
@@ -31,10 +34,18 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
     preview,
     selectedSeasonIndex: seasonIndex,
   })
+  const firstFocus = useFirstFocus()
   if (primaryButtons.length + secondaryButtons.length === 0) return <View testID="miracle_buttons_empty" />
 
   const draw = (entry: DetailsButtonEntry) => (
-    <EntryButton key={entry.key} entry={entry} styling={styling} badgeTestID={`miracle_${type}_payperview_badge`} />
+    <EntryButton
+      key={entry.key}
+      entry={entry}
+      styling={styling}
+      firstFocus={firstFocus}
+      badgeTestID={`miracle_${type}_payperview_badge`}
+      style={{ flexShrink: entry.variant === 'primary' ? 1 : 0 }}
+    />
   )
   return (
     <View testID="miracle_buttons_container" style={{ alignItems: 'center' }}>
@@ -43,7 +54,7 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
         focusKey={PRIMARY}
         nextFocusLeft="side-menu"
         nextFocusDown={SECONDARY}
-        style={{ ...ROW, marginBottom: s(6) }}
+        style={{ ...ROW, maxWidth: s(WIDEST), marginBottom: s(6) }}
       >
         {primaryButtons.map(draw)}
       </FocusGroup>
