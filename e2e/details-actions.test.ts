@@ -8,7 +8,7 @@ import { expectFilledHome } from './steps/filledHome'
 import { test as base, expect } from './steps/fixtures'
 import { enterCode } from './steps/lockCode'
 import { expectPlaying, leavePlayer, positionOf, video } from './steps/playerSteps'
-import { expectFocusOn, goTo } from './steps/railSteps'
+import { expectFocusOn, focused, goTo } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
 const HOUR = 3600
@@ -89,6 +89,19 @@ test('from a tile to its page the focus never stands on the menu, however slow t
   expect(keys.filter(key => key.startsWith('menuitem-'))).toEqual([])
 })
 
+test('a begun film leaves the watchlist and comes back by the same button', async ({ page, remote, open }) => {
+  await open('Movie', 'm40')
+  await expectFocusOn(page, 'Continue')
+  await remote.press('down')
+  await stepTo(page, remote, 'Watchlist')
+  for (const isOn of ['false', 'true']) {
+    await remote.press('select')
+    await expect(page.getByText('Play movie').last()).toBeVisible()
+    await expectFocusOn(page, 'Watchlist')
+    await expect(focused(page)).toHaveAttribute('aria-pressed', isOn)
+  }
+})
+
 test('a film that was left at its credits starts anew', async ({ page, open }) => {
   await open('Movie', 'm18')
   await expectFocusOn(page, 'Play movie')
@@ -133,7 +146,7 @@ test('a title that cannot be loaded says so and leads back', async ({
 }) => {
   expectedErrors.push(/404/)
   await open('Movie', 'nothing')
-  await expect(page.getByTestId('details_failure')).toContainText(/could not reach the service/)
+  await expect(page.getByTestId('details_failure')).toContainText('This title is not available.')
   await remote.expectFocus('details-failure-back')
   await picture('details-failure')
   await remote.press('select')
@@ -145,6 +158,7 @@ test('a title that cannot be loaded says so and leads back', async ({
 
   await network(false)
   await open('Movie', 'm1')
+  await expect(page.getByTestId('details_failure')).toContainText(/could not reach the service/)
   await remote.expectFocus('details-failure-back')
   await network(true)
   await expectFocusOn(page, /Play movie|Continue/)
@@ -179,6 +193,21 @@ test('a programme to come is remembered and recorded', async ({ page, remote, op
   await expectFocusOn(page, 'Delete recording')
   await picture('details-recorded')
   expect(orders(operator)).toHaveLength(1)
+})
+
+test('the page of a programme goes along when it begins and ends', async ({ page, open }) => {
+  await page.clock.install()
+  const s = (Math.floor(Date.now() / 60_000) + 5) * 60
+  await open('Program', 'ch1', { program: { i: 'soon', n: 'Late Harvest', s, e: s + 300 } })
+  await expectFocusOn(page, 'Set reminder')
+  await expect(page.getByLabel('Record', { exact: true })).toBeVisible()
+  await page.clock.fastForward('05:00')
+  await expectFocusOn(page, 'Watch now')
+  await expect(page.getByLabel('Record', { exact: true })).toHaveCount(0)
+  await page.clock.fastForward('05:00')
+  await expect(page.getByTestId('content_tag_channels_status_view_container').last()).toHaveText('REPLAY')
+  await expect(page.getByLabel('Restart')).toHaveCount(0)
+  await expectFocusOn(page, 'Watch now')
 })
 
 test('with no hours left, no recording is ordered', async ({ page, remote, open, operator }) => {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { getRecordingTimeStatus } from '../../profiles/service/lists/recordings'
 import type { WatchingEntry } from '../../schemas/watchings'
 import type { DetailsItem } from '../service/detailsItem'
 import type { DetailsButtonContext, DetailsButtonHandlers } from './buttonEntry'
@@ -28,7 +29,14 @@ function buttons(type: string, fields: object, given: Case = {}, handlers = boun
   const product = { services: { catchuptv: true, recordings: { recordings: true } } }
   const context = { isConnected: true, userId: 'anna', product, ...given } as DetailsButtonContext
   const favorites = { isFavorite: false, isWatchlist: false, toggleFavorite() {}, toggleWatchlist() {} }
-  const facts = { isReminded: false, isRecorded: false, show: { _id: 'show', watching: given.watchlist }, ...given }
+  const time = getRecordingTimeStatus(item.program)
+  const facts = {
+    isReminded: false,
+    isRecorded: false,
+    time,
+    show: { _id: 'show', watching: given.watchlist },
+    ...given,
+  }
   const subject = { type, item, channel: item, progress: given as DetailsProgressState }
   return detailsButtons(subject, facts, { handlers, context, favorites })
 }
@@ -132,6 +140,7 @@ test.each<[string, number, Case, string]>([
   ['over and recorded', -2, { isRecorded: true }, 'watch-recording* watch-catchup | back'],
   ['over, without catch-up in the product', -2, { product: undefined, ...sold, ...paid }, 'ppv-badge | back*'],
   ['to come', 2, {}, 'reminder* | back recording'],
+  ['to come, with a reminder set', 2, { isReminded: true }, 'reminder | back* recording'],
   ['to come, not paid for', 2, sold, 'reminder* purchase | back'],
   ['to come, for a reviewer', 2, { userId: 'store_review' }, 'reminder* | back'],
 ])('a programme that is %s', (_, hours, given, expected) => {
@@ -157,7 +166,7 @@ test.each<[string, Case, string]>([
 
 test.each([
   [-2, 'watch-recording* delete-recording | back'],
-  [-0.5, 'delete-recording* | back'],
+  [-0.5, 'delete-recording | back*'],
 ])('a recording that starts in %d hours', (hours, expected) => {
   expect(keys('Recording', { program: programme(hours) }, { isRecorded: true })).toBe(expected)
 })

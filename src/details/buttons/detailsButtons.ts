@@ -32,7 +32,7 @@ function buttonsOf({ type, item, channel, progress }: ButtonSubject, facts: Fact
     case S.Program:
       return channel ? getProgramButtons(item.program, channel, progress, facts, inputs) : NONE
     case S.Recording:
-      return getRecordingButtons(item.program, inputs.handlers, facts.isRecorded)
+      return getRecordingButtons(item.program, inputs.handlers, facts)
     case S.Podcast_Episode:
       return facts.show ? getPodcastEpisodeButtons(item, facts.show, inputs) : NONE
     default:
@@ -40,11 +40,15 @@ function buttonsOf({ type, item, channel, progress }: ButtonSubject, facts: Fact
   }
 }
 
-/** The focus goes to the first primary button that can be pressed, else to the way back. */
+/**
+ * The focus goes to the first primary button that can be pressed and takes nothing back, else to the way back: whoever
+ * opens a page by a second OK too many deletes nothing.
+ */
 export function detailsButtons(subject: ButtonSubject, facts: Facts, inputs: ButtonInputs): DetailsButtons {
   const { primary, secondary } = buttonsOf(subject, facts, inputs)
   const first =
-    primary.find(({ onPress, disabled }) => onPress && !disabled) ?? secondary.find(({ key }) => key === 'back')
+    primary.find(({ onPress, disabled, guarded }) => onPress && !disabled && !guarded) ??
+    secondary.find(({ key }) => key === 'back')
   const mark = (entry: DetailsButtonEntry) => (entry === first ? { ...entry, hasPreferredFocus: true } : entry)
   return { primary: primary.map(mark), secondary: secondary.map(mark) }
 }

@@ -4,6 +4,7 @@ import { faArrowRotateLeft } from '@fortawesome/free-solid-svg-icons/faArrowRota
 import { faRecordVinyl } from '@fortawesome/free-solid-svg-icons/faRecordVinyl'
 import { offersReplay, offersRestart } from '../../content/guide/replay'
 import { isReviewAccount } from '../../menus/service/availability'
+import type { RecordingStatus } from '../../profiles/service/lists/recordings'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from '../service/detailsItem'
 import type { ButtonInputs, DetailsButtonHandlers, DetailsButtons } from './buttonEntry'
@@ -20,13 +21,11 @@ import {
 } from './sharedButtons'
 import type { DetailsProgressState } from './useDetailsProgress'
 
-export type ProgramStatus = { isReminded: boolean; isRecorded: boolean }
-
-/** A programme without times is none of these. */
-function timeOf(program: EpgProgram | undefined) {
-  const now = Date.now() / 1000
-  const [start, end] = [Number(program?.s ?? Number.NaN), Number(program?.e ?? Number.NaN)]
-  return { isLive: start < now && now < end, isPast: start < now && end < now, isFuture: start > now && end > now }
+export type ProgramStatus = {
+  isReminded: boolean
+  isRecorded: boolean
+  /** How a recording of it stands now, ordered or not. A programme without times is none of these. */
+  time: RecordingStatus | undefined
 }
 
 const showPlayIcon = true
@@ -39,12 +38,12 @@ export function getProgramButtons(
   program: EpgProgram | undefined,
   channel: DetailsItem,
   progress: DetailsProgressState,
-  { isReminded, isRecorded }: ProgramStatus,
+  { isReminded, isRecorded, time }: ProgramStatus,
   inputs: ButtonInputs,
 ): DetailsButtons {
   const { handlers, context } = inputs
   const { onPressPlayCatchupTV, onPressRemind, onPressRecording } = handlers
-  const { isLive, isPast, isFuture } = timeOf(program)
+  const [isFuture, isLive, isPast] = [time === 'planned', time === 'recording', time === 'recorded']
   const { channelPpvEnabled: isSold, channelPpv: isPaid } = progress
   const hasAccess = !isSold || isPaid
   // A channel is also sold, and then plays, while its guide has nothing on.
@@ -102,14 +101,13 @@ export function getProgramButtons(
 export function getRecordingButtons(
   program: EpgProgram | undefined,
   handlers: DetailsButtonHandlers,
-  isRecorded: boolean,
+  { isRecorded, time }: ProgramStatus,
 ): DetailsButtons {
   const { onPressRecordingDelete } = handlers
   return {
     primary: offered(
-      isRecorded && timeOf(program).isPast && watchRecording(program, handlers),
+      isRecorded && time === 'recorded' && watchRecording(program, handlers),
       onPressRecordingDelete &&
-        // The first button of what is still to be recorded.
         primaryButton('delete-recording', 'delete_recording', () => onPressRecordingDelete(program), { guarded: true }),
     ),
     secondary: [getBackButton(handlers)],

@@ -1,11 +1,13 @@
-// Gathers what decides on a page's buttons. The clock is read only when one of these changes.
+// Gathers what decides on a page's buttons.
 import { useMemo } from 'react'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { useAllows } from '../../app/operator/allows'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { useNetworkContext } from '../../content/connection/network'
 import { manageFavorite } from '../../profiles/service/lists/favorites'
+import { getRecordingTimeStatus } from '../../profiles/service/lists/recordings'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { manageWatching } from '../../profiles/service/lists/watchings'
 import { useTrailerConfig } from '../core/trailerConfig'
@@ -30,6 +32,7 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   const isRecorded = useProfileStore(({ currentProfile }) =>
     hasProgramEntry(currentProfile.recordings, item.program?.i),
   )
+  const time = useMinuteClock(now => getRecordingTimeStatus(item.program, now))
 
   const context = useMemo(
     () => ({
@@ -69,7 +72,8 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
       toggleFavorite: () => void manageFavorite({ item: listed }),
       toggleWatchlist: () => void manageWatching({ data: listed, isWatching: isWatchlist }),
     }
-    const facts = { isReminded, isRecorded, show: podcast ? { _id: podcast._id, watching: watchlistEntry } : undefined }
+    const show = podcast && { _id: podcast._id, watching: watchlistEntry }
+    const facts = { isReminded, isRecorded, time, show }
     const buttons = detailsButtons({ type, item, channel, progress }, facts, { handlers, context, favorites })
     return { primaryButtons: buttons.primary, secondaryButtons: buttons.secondary }
   }, [
@@ -81,6 +85,7 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
     context,
     isReminded,
     isRecorded,
+    time,
     podcast,
     listed,
     isFavorite,

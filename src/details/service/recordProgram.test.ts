@@ -8,7 +8,8 @@ const stored = vi.hoisted(() => vi.fn())
 vi.mock('../../profiles/service/pendingIntents', () => ({ changeCurrentProfile: stored }))
 
 const channel = { _id: 'one', streams: { urls: { standard_url: 'live' } } } as ContentItem
-const lasting = (seconds: number, i = 'new') => ({ i, s: 1000, e: 1000 + seconds })
+const TOMORROW = Math.floor(Date.now() / 1000) + 86_400
+const lasting = (seconds: number, i = 'new', s = TOMORROW) => ({ i, s, e: s + seconds })
 const request = vi.fn<typeof fetch>()
 
 beforeEach(() => {
@@ -36,6 +37,7 @@ test('a programme that fits is ordered, and then kept in the profile', async () 
 test.each([
   [lasting(1800), 'no_space_left'],
   [lasting(3600, 'a'), 'recording_already_set'],
+  [lasting(60, 'over', 1000), 'no_recording_added'],
 ])('%o is refused without a request: %s', async (program, reason) => {
   expect(await recordProgram(program, channel)).toEqual({ success: false, reason })
   expect(request).not.toHaveBeenCalled()

@@ -2,7 +2,7 @@
 import { postToApp, serviceQuery } from '../../account/service/signIn/accountRequests'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { manageRecordings, recordStatus } from '../../profiles/service/lists/recordings'
+import { getRecordingTimeStatus, manageRecordings, recordStatus } from '../../profiles/service/lists/recordings'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
@@ -15,7 +15,9 @@ export type RecordingResult =
 export async function recordProgram(program: EpgProgram, channel: ContentItem): Promise<RecordingResult> {
   if (program.i !== undefined && recordStatus(program.i)) return { success: false, reason: 'recording_already_set' }
   if (!hasRoomFor(program)) return { success: false, reason: 'no_space_left' }
-  if (!(await order(program, channel))) return { success: false, reason: 'no_recording_added' }
+  // The question may have stood open until the programme was over.
+  const isOver = getRecordingTimeStatus(program) === 'recorded'
+  if (isOver || !(await order(program, channel))) return { success: false, reason: 'no_recording_added' }
   void manageRecordings('add', { program, channel })
   return { success: true, reason: 'recording_added' }
 }

@@ -1,14 +1,16 @@
-// The tags of a programme or a recording on an upright page. They say how it stood when the page drew it.
+// The tags of a programme or a recording on an upright page. They follow the clock, but not the profile's
+// lists.
 
 import dayjs from 'dayjs'
 import { useMemo } from 'react'
-import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { nowInSeconds, useMinuteClock } from '../../../app/clocks/minuteClock'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { useDeviceStore } from '../../../app/stores/deviceStore'
 import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
+import { isOnAir } from '../../../content/guide/onAir'
 import { View } from '../../../focus/primitives'
 import { ScrollView } from '../../../focus/scrolling/ScrollView'
 import { getRecordingTimeStatus, recordStatus } from '../../../profiles/service/lists/recordings'
@@ -28,20 +30,18 @@ const MOST_GENRES = 2
 const line = () => ({ flexDirection: 'row', alignItems: 'center', gap: s(2) }) as const
 
 export function PortraitStatusTimeRow({ item: { program }, type, ...look }: RowProps & Look) {
+  useMinuteClock(now => Math.floor(now / 60))
   if (!program) return null
   if (type === S.Program) return <ProgrammeStatus {...look} program={program} />
   return type === S.Recording ? <RecordingStatus {...look} program={program} /> : null
 }
 
 function ProgrammeStatus({ program, channel, styling, showGenres = true, isCentred }: LineProps) {
-  const { status, isReminded, isLive } = useMemo(() => {
-    const now = nowInSeconds()
-    return {
-      status: program.i && recordStatus(program.i) ? getRecordingTimeStatus(program) : undefined,
-      isReminded: remindStatus(program.i),
-      isLive: Number(program.s) < now && now < Number(program.e),
-    }
-  }, [program])
+  const [isRecorded, isReminded] = useMemo(
+    () => [program.i !== undefined && recordStatus(program.i), remindStatus(program.i)],
+    [program],
+  )
+  const status = isRecorded && getRecordingTimeStatus(program)
   const id = 'helpers_portrait_status_time'
   const { ye: year, ge: genres = [] } = program.mt ?? {}
   const marker = (word: string, backgroundColor?: string) => (
@@ -68,7 +68,9 @@ function ProgrammeStatus({ program, channel, styling, showGenres = true, isCentr
         <View testID={`${id}_view_container_9`} style={line()}>
           {status && marker(status)}
           {isReminded && marker('reminded', replayColor)}
-          {isLive && channel?.interactivetv?.pausetv_enabled && marker('restart', replayColor)}
+          {isOnAir(program, nowInSeconds()) &&
+            channel?.interactivetv?.pausetv_enabled &&
+            marker('restart', replayColor)}
         </View>
       </View>
     </View>

@@ -1,5 +1,6 @@
-// The tags of a programme or a recording. They say how it stood when the page drew it.
+// The tags of a programme or a recording. They follow the clock, but not the profile's lists.
 import { useMemo } from 'react'
+import { useMinuteClock } from '../../../app/clocks/minuteClock'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { getTranslation } from '../../../app/texts/texts'
 import { getRecordingTimeStatus, recordStatus } from '../../../profiles/service/lists/recordings'
@@ -14,13 +15,12 @@ import type { Subject } from '../rowProps'
 import { TagRow } from './TagRow'
 
 export function DetailsStatusTimeRow({ item: { program }, type, channel }: Subject & { channel?: ContentItem }) {
-  const { status, isReminded } = useMemo(
-    () => ({
-      status: program?.i && recordStatus(program.i) ? getRecordingTimeStatus(program) : undefined,
-      isReminded: remindStatus(program?.i),
-    }),
+  const [isRecorded, isReminded] = useMemo(
+    () => [program?.i !== undefined && recordStatus(program.i), remindStatus(program?.i)],
     [program],
   )
+  const status = isRecorded && getRecordingTimeStatus(program)
+  useMinuteClock(now => Math.floor(now / 60))
   const isOnChannel = type === S.Program && channel !== undefined
   if (!program || !(isOnChannel || type === S.Recording)) return null
   const { ye: year, ge: genres = [] } = program.mt ?? {}
