@@ -42,11 +42,13 @@ test('a category is made, filled, renamed and deleted', async ({ page, remote, s
   await remote.press('select')
   await expect(pills(page).nth(1)).toHaveText('Quiet days')
 
-  await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
-  await remote.press('down', 'down', 'select', 'down', 'down', 'select')
+  await expect(focused(page)).toHaveText('Quiet days')
+  await remote.press('select', 'down', 'down', 'select')
   await expect(focused(page)).toHaveText('Cancel')
   await remote.press('right', 'select')
   await expect(pills(page).nth(1)).not.toHaveText('Quiet days')
+  // A second OK switches nothing off.
+  await expect(focused(page)).toHaveText('New category')
   await remote.press('back')
   await remote.expectFocus('category-management')
   await expectRoute(page, 'Series')

@@ -111,7 +111,7 @@ test('past searches search again or go, and then the page leads to the search', 
   await picture('library-searches')
   await remote.press('right', 'select')
   await expect(searches(page)).toHaveText(['solberg'])
-  await expect(focused(page)).toHaveAttribute('data-testid', /solberg/)
+  await expect(focused(page)).toHaveAttribute('data-testid', /remove_button_solberg/)
   await front(page).getByRole('button', { name: 'solberg', exact: true }).dispatchEvent('click')
   await expectRoute(page, 'Search')
   await expect(page.getByTestId('page_Search_search_bar_text')).toHaveText('solberg')

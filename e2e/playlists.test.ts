@@ -126,7 +126,7 @@ test('a playlist is heard from its page, and a row leaves it', async ({ page, re
   await expect(focused(page)).toHaveText('Remove from playlist')
   await remote.press('select')
   await toast(page, 'Removed from the playlist')
-  await expect(pressable(page, 'playlist_row_play_al2_3')).toHaveAttribute('data-focused')
+  await expect(pressable(page, 'playlist_row_options_al2_3')).toHaveAttribute('data-focused')
   await expect(page.getByTestId('details_playlist_landscape_header_meta')).toHaveText('15 Items · Updated today')
 })
 

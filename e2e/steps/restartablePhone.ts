@@ -47,7 +47,10 @@ export const test = base.extend<{ restartablePhone: RestartablePhone }>({
         })
         await context.addInitScript(() => {
           Object.assign(window, {
-            hostSwitches: { performance: { flags: { heroMode: 'static', pageTransitions: false } } },
+            hostSwitches: {
+              performance: { flags: { heroMode: 'static', pageTransitions: false } },
+              guard: { ms: 0 },
+            },
           })
         })
         return context.pages()[0]!

@@ -109,7 +109,7 @@ function unitsInView(list: HTMLElement): Node[] {
 
 /**
  * Finds again what had the focus: the same item in the same row, also when both were drawn anew. With `nearby`, what
- * now stands in the place of an item that is gone.
+ * now stands in the place of an item that is gone, and there the control that stands where the lost one did.
  */
 export function recall(memory: Memory, when: When, nearby: boolean): Target | undefined {
   const { target, cells, around } = memory
@@ -131,7 +131,7 @@ export function recall(memory: Memory, when: When, nearby: boolean): Target | un
   }
   const sameKey = target.focusKey === undefined ? undefined : holderOf(target.focusKey)
   if (sameKey?.kind === 'target' && (!scope || scope.contains(sameKey.element))) return sameKey
-  return scope && enterElement(scope, when)
+  return scope && ((memory.stood && enterClosest(scope, memory.stood)) ?? enterElement(scope, when))
 }
 
 const listIn = (scope: HTMLElement) => {

@@ -57,6 +57,7 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
               testID={action.testID ?? `item_actions_sheet_row_${index}`}
               accessibilityLabel={labelOf(action)}
               focusable={false}
+              focusOptions={{ guarded: action.danger }}
               style={{ flexDirection: 'row', alignItems: 'center', gap: s(12), paddingVertical: s(12) }}
               onPress={action.keepOpen ? action.onPress : () => close(action.onPress)}
             >

@@ -80,6 +80,7 @@ function DrawerActionRow({ action, index, isLast, titleColor, onSelect }: RowPro
         nextFocusUp: index > 0 ? rowKey(index - 1) : NOWHERE,
         nextFocusDown: isLast ? NOWHERE : rowKey(index + 1),
         nextFocusLeft: CLOSE_KEY,
+        guarded: action.danger,
       }}
       style={{
         flexDirection: 'row',

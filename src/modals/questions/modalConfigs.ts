@@ -8,7 +8,10 @@ export type ModalAction = 'close' | 'submit' | 'submit2'
 export type ModalButtonSpec = {
   labelKey: string
   action: ModalAction
-  /** Of a dialog that nobody asked for: an OK in the moment in which it comes was meant for what lies beneath. */
+  /**
+   * It deletes, or belongs to a dialog that nobody asked for: an OK in the moment in which it comes was meant for what
+   * lies beneath.
+   */
   guarded?: boolean
 }
 
@@ -61,7 +64,7 @@ export const MODAL_CONFIGS = {
   remove_download: {
     layout: 'confirmation',
     titleKey: 'remove',
-    buttons: [{ labelKey: 'remove', action: 'submit' }, cancel],
+    buttons: [{ labelKey: 'remove', action: 'submit', guarded: true }, cancel],
     centerContent: true,
   },
   failed_download: {

@@ -96,6 +96,7 @@ function SearchTile({ query, index, firstFocus }: { query: string; index: number
       </ButtonFrame>
       <ButtonFrame
         {...a11yProps(['library_searches', 'remove', 'button', id], 'remove')}
+        focusOptions={{ guarded: true }}
         onPress={() => removeSearchFromHistory(query)}
         style={{ width: s(40), borderRadius: box.borderRadius }}
       >

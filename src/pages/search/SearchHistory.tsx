@@ -1,5 +1,5 @@
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
-import { memo } from 'react'
+import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useProfileStore } from '../../app/stores/profileStore'
@@ -91,6 +91,8 @@ function SearchHistoryChip({ entry, index, styling, onPress }: ChipProps) {
       </Pressable>
       <Pressable
         {...a11yProps(['search', 'history', 'remove', entry], 'remove')}
+        // By the place, so the next one's has it once this has gone.
+        focusOptions={{ focusKey: `search-history-remove-${index}`, guarded: true }}
         animatorOptions={animatorOptions}
         forbidScaleAnimation
         onPress={() => removeSearchFromHistory(entry)}

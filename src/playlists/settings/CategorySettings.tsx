@@ -39,25 +39,33 @@ export function CategorySettings({ menu, onClose }: Props) {
   const [step, setStep] = useState(first)
   const stored = useProfileStore(state => state.profileStripped?.customCategories)
   const names = useMemo(() => ownCategoryNames(screen, stored), [screen, stored])
+  // Whoever comes back from a category stands on it, or on what has taken its place.
+  const [left, leave] = useState<number>()
+  const returnsTo = left === undefined ? undefined : Math.min(left, names.length - 1)
 
   const toStart = step === first ? undefined : () => setStep(first)
   switch (step.kind) {
     case 'parameters':
       return (
         <DialogPage titleKey="accessibility_category_management">
-          <ListSwitches screen={screen} />
+          <ListSwitches screen={screen} takesFocus={returnsTo === undefined} />
           <DialogRows>
             {names.map((name, index) => (
               <DialogRow
                 key={name}
+                hasPreferredFocus={index === returnsTo}
                 testID={`category_parameters_own_${index}`}
                 icon={faFolder}
                 label={name}
-                onPress={() => setStep({ kind: 'category', name })}
+                onPress={() => {
+                  leave(index)
+                  setStep({ kind: 'category', name })
+                }}
               />
             ))}
           </DialogRows>
           <DialogRow
+            hasPreferredFocus={returnsTo === -1}
             testID="category_parameters_add"
             icon={faPlus}
             label={getTranslation('add_new_category')}
@@ -142,7 +150,7 @@ export function CategorySettings({ menu, onClose }: Props) {
   }
 }
 
-function ListSwitches({ screen }: { screen: string }) {
+function ListSwitches({ screen, takesFocus }: { screen: string; takesFocus: boolean }) {
   const { haveFavorites, haveWatchlist } = useProfileStore(state => state.currentProfile)
   const lists = [
     { list: 'haveFavorites', labelKey: 'favorites', isAllowed: useAllows('favorites'), screens: haveFavorites },
@@ -157,7 +165,7 @@ function ListSwitches({ screen }: { screen: string }) {
           key={list}
           labelKey={labelKey}
           isOn={isOn}
-          hasPreferredFocus={index === 0}
+          hasPreferredFocus={takesFocus && index === 0}
           onPress={() => setListCategory(screen, list, !isOn)}
         />
       )
