@@ -108,6 +108,7 @@ test('news are read article by article', async ({ page, remote, host, signedIn, 
   operator.rule({ path: 'fe3.xml', body: `<rss><channel><title>News</title>${news.join('')}</channel></rss>` })
   await front(page).getByLabel('Refresh').click()
   await expect(front(page)).toContainText('Fog on the Bay')
+  await expect(focused(page)).toHaveAccessibleName('Refresh')
   await page.getByTestId('rss_news_details_landscape_fullscreen_button_pressable_element').click()
   const reader = page.getByTestId('rss_fullscreen_view_container')
   await expect(reader).toContainText('The Captain Goes Ashore')
@@ -165,7 +166,9 @@ test('a feed comes through the proxy, or says that it does not come', async ({
   await expectEpisode(page, "The Baker's First Hour")
   await remote.press('down')
   await front(page).getByLabel('Refresh').click()
-  await expectEpisode(page, "The Baker's First Hour")
+  // The focus comes back to what was pressed.
+  await expect(focused(page)).toHaveAccessibleName('Refresh')
+  await expect(front(page)).toContainText("The Baker's First Hour")
   for (const name of ['Lantern Street', 'Notice Board']) {
     await remote.press('back')
     await openFeed(page, remote, name)

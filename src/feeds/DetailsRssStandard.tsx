@@ -1,5 +1,5 @@
 // The page of a feed: it loads the feed, and shows it as a podcast or as news.
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { isPWA, isTablet, isTV, isWebBased } from '../app/device/platform'
 import { useOpenedWith } from '../app/routes/useOpenedWith'
 import { getTranslation } from '../app/texts/texts'
@@ -26,8 +26,8 @@ export type FeedLayoutProps<Feed> = {
   feed: Feed
   styling: DetailsStyling
   onPressRefresh: () => void
-  /** It didn't go elsewhere while the feed was loading. */
-  takesFocus: boolean
+  /** What takes the focus, unless it went elsewhere while the feed was loading. */
+  firstFocus: 'content' | 'refresh' | undefined
 }
 
 /** Not on phones, and not in an application that a phone has installed. */
@@ -41,13 +41,22 @@ export function DetailsRssStandard({ styling }: DetailsPresentationProps) {
 function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'styling'>) {
   const { loadingState, parsedFeed, refreshFeed, isRefreshed } = useFeed(item)
   const isAwaited = useIsFocusAwaited()
+  const [hasPressedRefresh, setPressedRefresh] = useState(false)
   if (loadingState === 'error') return <FeedFailure holdsFocus={isRefreshed} />
   // The page's own loader still turns.
   if (!parsedFeed) return isAwaited ? null : <FeedLoading holdsFocus={isRefreshed} />
 
   // Off televisions nothing holds the focus meanwhile, but the viewer may have moved it.
   const takesFocus = isAwaited || isRefreshed || (!isTV() && !getLastDirection())
-  const layout = { item, styling, onPressRefresh: refreshFeed, takesFocus }
+  const layout = {
+    item,
+    styling,
+    onPressRefresh() {
+      setPressedRefresh(true)
+      refreshFeed()
+    },
+    firstFocus: hasPressedRefresh ? ('refresh' as const) : takesFocus ? ('content' as const) : undefined,
+  }
   if (item.type === 'News') {
     const News = isLandscapeFeed() ? NewsLandscape : NewsPortrait
     return <News {...layout} feed={parsedFeed as FeedNews} />

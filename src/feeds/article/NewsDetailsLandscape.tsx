@@ -37,7 +37,7 @@ const named = (button: string) => a11yProps(['rss', 'news_details', 'landscape',
 
 export function NewsDetailsLandscape() {
   const news = useSharedNewsDetails()
-  const { newsItem, newsItemIndex, list, select, accentColor } = news
+  const { newsItem, newsItemIndex, list, select, accentColor, isRefreshed } = news
   const styling = useNewsStyling()
   const [isReading, setReading] = useState(false)
   const [overflows, setOverflows] = useState(false)
@@ -94,6 +94,7 @@ export function NewsDetailsLandscape() {
           look={styling.components?.button?._id}
           size={30}
           focusOptions={{ nextFocusDown: [FULLSCREEN_KEY, NEWS_LIST_KEY] }}
+          hasPreferredFocus={isRefreshed}
           onPress={news.refreshFeed}
         />
       </View>
@@ -119,7 +120,7 @@ export function NewsDetailsLandscape() {
             setTextOverflows={setOverflows}
           />
         )}
-        {overflows && <FullscreenButton onPress={() => setReading(true)} />}
+        {overflows && <FullscreenButton hasPreferredFocus={!isRefreshed} onPress={() => setReading(true)} />}
       </View>
       <View style={{ marginRight, marginLeft: -s(4) }}>
         <ArticleTiles
@@ -130,6 +131,7 @@ export function NewsDetailsLandscape() {
           buttonKey="button_2nd"
           width={201}
           longestGenre={40}
+          takesFocus={!isRefreshed}
           onSelect={select}
         />
       </View>
@@ -148,16 +150,15 @@ export function NewsDetailsLandscape() {
   )
 }
 
-function FullscreenButton({ onPress }: { onPress: () => void }) {
+function FullscreenButton(press: { hasPreferredFocus: boolean; onPress: () => void }) {
   const fontSize = getFontSize('text-base')
   return (
     <Pressable
       {...named('fullscreen')}
+      {...press}
       focusOptions={{ focusKey: FULLSCREEN_KEY, nextFocusDown: NEWS_LIST_KEY }}
-      hasPreferredFocus
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
       forbidScaleAnimation
-      onPress={onPress}
       style={{
         position: 'absolute',
         bottom: s(10),

@@ -25,12 +25,16 @@ function openedNews() {
 
 export function useSharedNewsDetails() {
   const [news, setNews] = useOpenedWith(openedNews)
+  const [isRefreshed, setRefreshed] = useState(false)
   const select = useCallback(
-    (newsItem: DatedNewsItem | undefined) =>
-      newsItem && setNews(shown => ({ ...shown, newsItem, newsItemIndex: shown.list.indexOf(newsItem) })),
+    (newsItem: DatedNewsItem | undefined) => {
+      if (!newsItem) return
+      setNews(shown => ({ ...shown, newsItem, newsItemIndex: shown.list.indexOf(newsItem) }))
+      setRefreshed(false)
+    },
     [setNews],
   )
-  const refresh = useRefreshFeed(news.feed, feed =>
+  const { isLoading, refreshFeed } = useRefreshFeed(news.feed, feed =>
     setNews(shown => {
       const list = buildNewsItems(feed)
       // An article that its publisher has changed may have another date.
@@ -38,7 +42,18 @@ export function useSharedNewsDetails() {
     }),
   )
   const accentColor = useAppStore(({ application }) => accentOf(application))
-  return { ...news, ...refresh, select, accentColor }
+  return {
+    ...news,
+    isLoading,
+    refreshFeed() {
+      setRefreshed(true)
+      refreshFeed()
+    },
+    /** The article comes back from a refresh, and the focus to what was pressed for that. */
+    isRefreshed,
+    select,
+    accentColor,
+  }
 }
 
 /** A failed refresh changes nothing. */

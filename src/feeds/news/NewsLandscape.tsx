@@ -1,8 +1,9 @@
 // News on televisions, tablets and in browsers: a grid of articles under the name of the feed.
-import { useCallback, useMemo } from 'react'
+import { useCallback } from 'react'
 import { isPWA, isWebBased } from '../../app/device/platform'
 import { getContentInset, getContentLeftOffset } from '../../app/layout/contentInsets'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -75,13 +76,8 @@ export function NewsLandscape(props: NewsLayoutProps) {
           </View>
         </View>
         <FocusGroup trapFocusRight style={{ flexDirection: 'row' }}>
-          {buttons.map((button, at) => (
-            <DetailsButton
-              key={button.testID}
-              {...button}
-              // Without news, the way back takes it.
-              hasPreferredFocus={at === 0 && newsItems.length === 0 && props.takesFocus}
-            />
+          {buttons.map(button => (
+            <DetailsButton key={button.testID} {...button} />
           ))}
         </FocusGroup>
       </View>
@@ -99,13 +95,13 @@ type GridProps = NewsLayoutProps & {
   inset: number
 }
 
-function NewsGrid({ styling, newsItems, open, left, inset, takesFocus }: GridProps) {
+function NewsGrid({ styling, newsItems, open, left, inset, firstFocus: taker }: GridProps) {
   const columns = columnsHere()
   const ownFocus = getFocusStylesWithOverride('Grids')
   const border = ownFocus.focus.borderWidth || 1
   const width = Math.floor((getContentAreaWidth() - 2 * inset) / columns - s(5) - 2 * border)
   const focusStyle = tileFocus(ownFocus, width)
-  const firstFocus = useFirstFocus(takesFocus)
+  const firstFocus = useFirstFocus(taker === 'content')
   const pictureInset = useMemo(() => getImageStyles(styling.override?.image).margin + border, [styling, border])
   const renderItem = useCallback(
     ({ item, index }: CellInfo<DatedNewsItem>) => (

@@ -16,7 +16,8 @@ import type { FeedNews } from '../service/feed'
 
 export type NewsLayoutProps = FeedLayoutProps<FeedNews>
 
-export function useNewsPage({ item, feed, styling, onPressRefresh }: NewsLayoutProps, form: 'landscape' | 'portrait') {
+export function useNewsPage(props: NewsLayoutProps, form: 'landscape' | 'portrait') {
+  const { item, feed, styling, onPressRefresh, firstFocus } = props
   // With the clock of the moment: a page isn't written anew for a setting.
   const [newsItems] = useState(() => buildNewsItems(feed, profileStore.getState().currentProfile.clock))
   const open = useCallback(
@@ -34,7 +35,13 @@ export function useNewsPage({ item, feed, styling, onPressRefresh }: NewsLayoutP
     variant: 'icon-secondary',
   })
   const buttons = [
-    { ...button('back'), icon: faArrowLeft, onPress: leaveDetails },
+    {
+      ...button('back'),
+      icon: faArrowLeft,
+      // Without news, the way back takes it.
+      hasPreferredFocus: firstFocus === 'content' && newsItems.length === 0,
+      onPress: leaveDetails,
+    },
     ...(allowsFavorites
       ? [
           {
@@ -45,7 +52,12 @@ export function useNewsPage({ item, feed, styling, onPressRefresh }: NewsLayoutP
           },
         ]
       : []),
-    { ...button('refresh'), icon: faRotate, onPress: onPressRefresh },
+    {
+      ...button('refresh'),
+      icon: faRotate,
+      hasPreferredFocus: firstFocus === 'refresh',
+      onPress: onPressRefresh,
+    },
   ]
   return { newsItems, open, buttons }
 }

@@ -1,4 +1,5 @@
-import { useMemo, useState } from 'react'
+import { useState } from 'react'
+import { useMemo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { a11yProps } from '../../app/testId'
@@ -16,7 +17,7 @@ export function RssPodcastLandscape(props: PodcastLayoutProps) {
   const { feed, styling } = props
   const { buttons, header, actions, ...list } = usePodcastPage(props)
   const [isSearchOpen, setSearchOpen] = useState(false)
-  const [firstIndex] = useState(props.takesFocus ? 0 : undefined)
+  const [firstIndex] = useState(props.firstFocus === 'content' ? 0 : undefined)
   const pictures = useMemo(
     () => ({
       backdrop: feedPicture(props, { width: 100, height: 100, aspectRatio: '1:1', blur: 30 }),
@@ -48,7 +49,7 @@ export function RssPodcastLandscape(props: PodcastLayoutProps) {
           <DetailsButton
             {...named('back')}
             {...buttons.back}
-            hasPreferredFocus={props.takesFocus && isListEmpty(list)}
+            hasPreferredFocus={props.firstFocus === 'content' && isListEmpty(list)}
           />
           {buttons.favorite && <DetailsButton {...named('favorite')} {...buttons.favorite} />}
           <DetailsButton {...named('refresh')} {...buttons.refresh} />

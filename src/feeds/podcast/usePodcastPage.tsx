@@ -28,7 +28,7 @@ import { type FeedAudioListItem, toAudioListItems } from './toAudioListItems'
 export type PodcastLayoutProps = FeedLayoutProps<FeedPodcast>
 type Row = WithResume<FeedAudioListItem>
 
-export function usePodcastPage({ item, feed, styling, onPressRefresh }: PodcastLayoutProps) {
+export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus }: PodcastLayoutProps) {
   const config = getContentAdapter('Feeds').uiConfig.audioDetail!
   const [query, setQuery] = useState('')
   const [sort, setSort] = useState(config.sortModes[0])
@@ -96,7 +96,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh }: PodcastL
         'aria-pressed': isFavorite,
         onPress: toggleFavorite,
       },
-      refresh: { ...button, icon: faRotate, onPress: onPressRefresh },
+      refresh: { ...button, icon: faRotate, hasPreferredFocus: firstFocus === 'refresh', onPress: onPressRefresh },
     },
   }
 }
