@@ -27,9 +27,10 @@ test('a dropdown changes its choice and gives the focus back', async ({ page, re
   await expect(toggle).toHaveText('Season 2')
   await expect(menu).toHaveCount(0)
 
+  // It opens on what is chosen.
   await remote.press('select')
-  await remote.expectFocus('seasons-item-0')
-  await remote.press('left', 'right', 'down', 'down')
+  await remote.expectFocus('seasons-item-1')
+  await remote.press('left', 'right', 'down')
   await remote.expectFocus('seasons-item-2')
   await remote.press('back', 'back')
   await expect(page.getByText('Back pressed: 1')).toBeVisible()
@@ -46,7 +47,11 @@ test('a long menu stays inside the window and keeps the focus in view', async ({
     expect(inner.y + inner.height).toBeLessThanOrEqual(outer.y + outer.height)
   }
 
+  // It opens on what is chosen, far down.
   await remote.press('right', 'select')
+  await expect(focused).toHaveText('Thriller')
+  await expect(expectInside).toPass()
+  await remote.press(...Array(26).fill('up'))
   await expect(focused).toHaveText('Adventure')
   await remote.hold('down', 1000)
   await remote.press(...Array(26).fill('down'))

@@ -77,6 +77,7 @@ test('a filter is saved, also out of reach of the storage, and its finds open th
   await remote.press('back')
   await remote.expectFocus('wide-0-1')
   await remote.press('up', 'select')
+  await remote.expectFocus('filter-genre-News')
   await expect(chip(page, 'genre_chip_news')).toHaveAttribute('aria-pressed', 'true')
   await expect(chip(page, 'length_chip_3')).toHaveAttribute('aria-pressed', 'true')
   await expect(chip(page, 'time_chip_20')).toBeInViewport()

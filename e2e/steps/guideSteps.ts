@@ -14,12 +14,14 @@ export const cellOf = (page: Page, key: string) => page.locator(`[data-focus-key
 export const expectPageAt = (page: Page, firstLabel: string) =>
   expect(page.getByTestId('guide_timeline').locator('div').first()).toHaveText(firstLabel)
 
-/** From a focused selector. The demo's days begin six days ago. */
+/** From a focused selector, which opens on what is chosen. The demo's days begin six days ago. */
 export async function choose(remote: Remote, selector: string, index: number) {
   await remote.expectFocus(selector)
   await remote.press('select')
-  await remote.expectFocus(`${selector}-item-0`)
-  for (let step = 0; step < index; step++) await remote.press('down')
+  await expect.poll(remote.focused).toMatch(`${selector}-item-`)
+  const steps = index - Number(/\d+$/.exec((await remote.focused()) ?? '')?.[0])
+  for (let step = 0; step < Math.abs(steps); step++) await remote.press(steps > 0 ? 'down' : 'up')
+  await remote.expectFocus(`${selector}-item-${index}`)
   await remote.press('select')
 }
 

@@ -36,6 +36,10 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
     return true
   }, [onClose])
   const itemKey = (index: number) => `${focusKey}-item-${index}`
+  const chosen = Math.max(
+    0,
+    choices.findIndex(({ isChosen }) => isChosen),
+  )
 
   const inset = s(5)
   const itemHeight = Math.round(getFontSize('text-base') * 1.2 + s(18))
@@ -47,7 +51,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
       <View testID="dropdown_floating_backdrop_button" style={StyleSheet.absoluteFill} onClick={onClose} />
       <Screen
         testID="dropdown_floating_view_container"
-        focusOptions={{ selfScreenStateSwitchEnabled: false, destinations: [itemKey(0)] }}
+        focusOptions={{ selfScreenStateSwitchEnabled: false, destinations: [itemKey(chosen)] }}
         style={{
           position: 'absolute',
           ...place,

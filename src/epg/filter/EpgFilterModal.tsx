@@ -77,6 +77,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
   const { clock } = profileStore.getState().currentProfile
 
   const hasAll = selection.length === genres.length
+  const [firstGenre] = useState(() => (!hasAll && genres.find(genre => selection.includes(genre))) || ALL_GENRES)
   const toggle = (genre: string) =>
     setSelection(selection.includes(genre) ? selection.filter(other => other !== genre) : [...selection, genre])
   const chooseLength = (hours: number) => {
@@ -135,12 +136,12 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
         />
       )}
       <FocusGroup focusKey="filter-parameters">
-        <ChipRail testID="epgFilterModal_genre_rail">
+        <ChipRail testID="epgFilterModal_genre_rail" startAt={`filter-genre-${firstGenre}`}>
           <FilterChip
             {...chip('genre', ALL_GENRES)}
             label={getTranslation('all_genres')}
             selected={hasAll && genres.length > 0}
-            hasPreferredFocus
+            hasPreferredFocus={firstGenre === ALL_GENRES}
             onPress={() => setSelection(hasAll ? [] : genres)}
           />
           {genres.map(genre => (
@@ -149,6 +150,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
               {...chip('genre', genre)}
               label={genre}
               selected={selection.includes(genre)}
+              hasPreferredFocus={genre === firstGenre}
               onPress={() => toggle(genre)}
             />
           ))}
@@ -157,7 +159,12 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
         <Text testID="epgFilterModal_length_label" style={label}>
           {getTranslation('length_of_interval')}
         </Text>
-        <FocusGroup trapFocusLeft trapFocusRight style={{ flexDirection: 'row', gap: s(CHIP_GAP) }}>
+        <FocusGroup
+          destinations={[`filter-length-${length}`]}
+          trapFocusLeft
+          trapFocusRight
+          style={{ flexDirection: 'row', gap: s(CHIP_GAP) }}
+        >
           {INTERVAL_LENGTHS.map(hours => (
             <FilterChip
               key={hours}

@@ -1,12 +1,12 @@
 // Picture size, subtitles, captions and sound of what is playing.
 import { faFont } from '@fortawesome/free-solid-svg-icons/faFont'
-import type { RefObject } from 'react'
+import { type RefObject, useEffect, useRef } from 'react'
 import { SCREEN_SIZE_OPTIONS } from '../../../app/constants'
 import { s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'
 import { FocusGroup } from '../../../focus/FocusGroup'
 import { View } from '../../../focus/primitives'
-import { ScrollView } from '../../../focus/scrolling/ScrollView'
+import { type ScrollHandle, ScrollView } from '../../../focus/scrolling/ScrollView'
 import { isPageUpright } from '../../../host/window/pageRotation'
 import { useFocusStyles } from '../../../styles/focusStyles'
 import { PlayerText } from '../../PlayerText'
@@ -108,9 +108,19 @@ type BlockProps = { block: Block; isColumn: boolean; left: string; right: string
 
 function OptionBlock({ block, isColumn, left, right }: BlockProps) {
   const focus = useFocusStyles({ elementType: block.name === 'aspect-ratio' ? 'Buttons' : 'Players' })
+  const optionKey = (at: number) => `${block.name}-option-${at}`
+  const chosen = block.options.findIndex(({ selected }) => selected)
+  // A long list opens with its choice in sight. After the layout effects: one of them puts the panel into the page.
+  const list = useRef<ScrollHandle>(null)
+  useEffect(() => {
+    const view = list.current?.element
+    const option = view?.querySelector<HTMLElement>('[aria-checked="true"]')
+    if (view && option) view.scrollTop = option.offsetTop - (view.clientHeight - option.offsetHeight) / 2
+  }, [])
   return (
     <FocusGroup
       focusKey={groupKey(block)}
+      destinations={[optionKey(chosen)]}
       nextFocusLeft={left}
       nextFocusRight={right}
       nextFocusUp={UPWARDS[block.name]}
@@ -120,13 +130,13 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
       <PlayerText size="text-lg" bold numberOfLines={1} style={{ marginVertical: s(11), marginHorizontal: s(10) }}>
         {getTranslation(block.title)}
       </PlayerText>
-      <ScrollView style={{ flex: isColumn ? 1 : 'none' }} contentContainerStyle={{ gap: s(2) }}>
+      <ScrollView ref={list} style={{ flex: isColumn ? 1 : 'none' }} contentContainerStyle={{ gap: s(2) }}>
         {block.options.map((option, at) => (
           <SettingsOptionButton
             key={at}
             {...option}
             animatorOptions={focus}
-            focusOptions={{ focusKey: `${block.name}-option-${at}` }}
+            focusOptions={{ focusKey: optionKey(at) }}
           />
         ))}
       </ScrollView>

@@ -43,6 +43,8 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
     onClose()
   }
 
+  const optionKey = ({ name }: StyleOption) => `text-style-${name}`
+  const chosenOf = (options: readonly StyleOption[]) => options.filter(each => isChosen(each, style)).map(optionKey)
   const option = (each: StyleOption) => {
     const label = `Aa (${getTranslation(each.name)})`
     const isSize = SIZES.includes(each)
@@ -56,7 +58,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
         label={label}
         selected={isChosen(each, style)}
         animatorOptions={isSize ? buttons : outline}
-        focusOptions={{ focusKey: `text-style-${each.name}` }}
+        focusOptions={{ focusKey: optionKey(each) }}
         onPress={() => applyTrackStyleOption(each)}
       >
         <Text style={[look, { fontSize: getFontSize(LABEL_SIZES[each.name] ?? 'text-base') }]}>{label}</Text>
@@ -84,10 +86,16 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
           </PlayerText>
         </View>
         <View style={{ flexDirection: 'row', gap: s(24) }}>
-          <FocusGroup focusKey="size" nextFocusUp="back-button" nextFocusLeft="back-button" style={column}>
+          <FocusGroup
+            focusKey="size"
+            destinations={chosenOf(SIZES)}
+            nextFocusUp="back-button"
+            nextFocusLeft="back-button"
+            style={column}
+          >
             {SIZES.map(option)}
           </FocusGroup>
-          <FocusGroup nextFocusUp="back-button" style={column}>
+          <FocusGroup destinations={chosenOf(PRESETS)} nextFocusUp="back-button" style={column}>
             {PRESETS.map(option)}
           </FocusGroup>
         </View>
