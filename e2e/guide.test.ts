@@ -319,6 +319,7 @@ test.describe('on a tablet', () => {
   test.use(tablet)
   test('a swipe turns the page, unless it is short', async ({ page, signedIn, picture }) => {
     await startClockAt(page, 13, 30)
+    await hourlyProgrammes(page)
     await signedIn('TV Guide', '/phone/')
     await expectPageAt(page, '12:00')
     const touch = await page.context().newCDPSession(page)

@@ -69,6 +69,7 @@ export function Programs({ route }: { route: Route }) {
             renderItem={({ item }) => (
               <PhoneProgramRow
                 program={item}
+                channel={channel}
                 styling={styling}
                 onPress={() => {
                   contentStore.getState().setChannelNav({ categoryIndex })

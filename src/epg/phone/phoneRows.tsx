@@ -14,10 +14,12 @@ import { Image } from '../../components/images/Image'
 import { Pressable, type PressableProps } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { isOnAir, programOnAir } from '../../content/guide/onAir'
+import { offersReplay } from '../../content/guide/replay'
 import { View } from '../../focus/primitives'
 import { recordStatus } from '../../profiles/service/lists/recordings'
 import { runPercentage } from '../../profiles/service/progress/contentProgress'
 import { useRemindStatus } from '../../profiles/service/reminders/reminders'
+import type { ContentItem } from '../../schemas/contentItem'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 import { useProgressStyles } from '../../styles/elementStyles'
@@ -104,7 +106,9 @@ export function PhoneChannelRow({ row, offsetDay, ...card }: CardProps & { row: 
 /** All are as high, so that the list can open at the one on air. */
 export const getProgramRowHeight = () => s(100)
 
-export function PhoneProgramRow({ program, ...card }: CardProps & { program: EpgProgram }) {
+type ProgramProps = { program: EpgProgram; channel: ContentItem }
+
+export function PhoneProgramRow({ program, channel, ...card }: CardProps & ProgramProps) {
   const secondsLeft = useSecondsLeft(program)
   const percent = useMinuteClock(now => Math.ceil(runPercentage(program, now)))
   const times = useTimeRange(program)
@@ -122,7 +126,7 @@ export function PhoneProgramRow({ program, ...card }: CardProps & { program: Epg
         {program.d}
       </Text>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(8) }}>
-        <StatusTimeRow program={program} isLive={secondsLeft > 0} />
+        <StatusTimeRow program={program} channel={channel} isLive={secondsLeft > 0} />
         <Text style={plain('text-sm')}>{times}</Text>
         {secondsLeft > 0 && <Text style={{ ...plain('text-sm'), fontWeight: 'bold' }}>{leftLabel(secondsLeft)}</Text>}
       </View>
@@ -140,11 +144,11 @@ export function PhoneProgramRow({ program, ...card }: CardProps & { program: Epg
   )
 }
 
-function StatusTimeRow({ program, isLive }: { program: EpgProgram; isLive: boolean }) {
+function StatusTimeRow({ program, channel, isLive }: ProgramProps & { isLive: boolean }) {
   const hasEnded = useMinuteClock(now => Number(program.e) <= now)
   const isRecorded = useProfileStore(() => recordStatus(program.i ?? ''))
   const isReminded = useRemindStatus(program.i)
-  const hasCatchup = useAppStore(state => state.product?.services?.catchuptv)
+  const hasCatchup = useAppStore(state => offersReplay(channel, state))
   const replay = getStatusColor('replay') || 'royalblue'
   const tag = (key: string, backgroundColor: string) => (
     <BigTag

@@ -13,7 +13,11 @@ const at = (hours: number) => DAY / 1000 + hours * 3600
 beforeEach(() => {
   setTranslations([{ language: 'English' }])
   appStore.setState({ product: { services: { catchuptv: true } } })
-  const channels = [{ _id: 'paused', interactivetv: { pausetv_enabled: true } }]
+  const channels = [
+    { _id: 'plain', interactivetv: { catchuptv_enabled: true } },
+    { _id: 'paused', interactivetv: { catchuptv_enabled: true, pausetv_enabled: true } },
+    { _id: 'fleeting', interactivetv: { pausetv_enabled: true } },
+  ]
   contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: channels }] })
 })
 afterEach(() => vi.unstubAllEnvs())
@@ -80,6 +84,7 @@ test('a repeated channel is dropped, and the cells behind it still name their ow
 test.each([
   ['plain', true, true, at(1)],
   ['paused', true, true, at(0)],
+  ['fleeting', true, true, Number.POSITIVE_INFINITY],
   ['paused', false, true, Number.POSITIVE_INFINITY],
   ['paused', true, false, Number.POSITIVE_INFINITY],
 ])('catch-up on a %s channel, offered %s, subscribed %s', (i, cu, catchuptv, from) => {

@@ -1,8 +1,8 @@
 // A guide's rows as the grid draws them: one local day of each channel, with every hour accounted for.
-import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { getTranslation } from '../../app/texts/texts'
 import { boundsOfDay } from '../../content/guide/boundsOfDay'
+import { offersReplay } from '../../content/guide/replay'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 
 const HOUR_SECONDS = 3600
@@ -77,7 +77,7 @@ function programsOfDay(row: EpgChannel, channel_index: number, day: ReturnType<t
 
 /** A programme is caught up on when it has ended; on a channel that can be paused, as soon as it has begun. */
 function catchupRule(row: EpgChannel): (program: EpgProgram) => number {
-  const isOffered = appStore.getState().product?.services?.catchuptv
   const channel = contentStore.getState().channelsListFlat.get(row.i ?? '')
+  const isOffered = offersReplay(channel)
   return ({ cu, s, e }) => (isOffered && cu ? Number(channel?.interactivetv?.pausetv_enabled ? s : e) : NEVER)
 }
