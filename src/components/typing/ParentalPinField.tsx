@@ -16,7 +16,7 @@ import { useGlobalStyles } from '../../styles/globalStyles'
 import { measured } from '../../styles/measures'
 import { Text } from '../texts/Text'
 import { Keyboard } from './Keyboard'
-import { applyPinBackspace, applyPinDigit, DEFAULT_PIN_LENGTH, normalizePin } from './pinCode'
+import { applyPinBackspace, applyPinDigit, codeAfter, DEFAULT_PIN_LENGTH, normalizePin } from './pinCode'
 import { type PinLook, usePinLook } from './pinLook'
 import './ParentalPinField.css'
 
@@ -115,7 +115,7 @@ export function ParentalPinField(props: Props) {
             testID={named('input')}
             aria-label={translate('parental_code')}
             value={digits}
-            onChangeText={text => onChangeCode(text.replace(/\D/g, '').slice(0, length))}
+            onChangeText={text => onChangeCode(codeAfter(digits, text.replace(/\D/g, ''), length))}
             onSubmitEditing={props.onSubmit}
             inputMode="numeric"
             autoComplete="off"

@@ -1,11 +1,21 @@
 import { expect, test } from 'vitest'
-import { applyPinBackspace, applyPinDigit, normalizePin } from './pinCode'
+import { applyPinBackspace, applyPinDigit, codeAfter, normalizePin } from './pinCode'
 
 test.each([
   ['12', undefined, '12  '],
   ['123456', undefined, '1234'],
   ['', 6, '      '],
 ])('"%s" in %s cells is "%s"', (code, length, cells) => expect(normalizePin(code, length)).toBe(cells))
+
+test.each([
+  ['12', '123', '123'],
+  ['1234', '12345', '1234'],
+  ['1234', '12345678', '5678'],
+  ['1234', '56781234', '5678'],
+  ['', '123456', '1234'],
+])('after "%s", a field that reads "%s" holds "%s"', (before, text, code) =>
+  expect(codeAfter(before, text, 4)).toBe(code),
+)
 
 test.each([
   ['', 0, '7', '7   ', 1],
