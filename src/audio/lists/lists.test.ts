@@ -43,7 +43,7 @@ test('an album lists its songs in its own order, under the keys of their downloa
   ]
   const item = { _id: 'al', name: 'Harbour', songs } as ContentItem
   expect(songRows('Albums', { item, subItems: [...songs].reverse(), subItem: songs[1] })).toMatchObject([
-    { title: '9. One', time: '3:05', itemId: 'kept', isSelected: false, meta: ['Albums', 'Harbour'] },
+    { title: '9. One', time: '3:05', itemId: 'kept', isSelected: false, meta: ['albums', 'Harbour'] },
     { title: '2. Two', time: '', itemId: 'b', isSelected: true },
   ])
 })

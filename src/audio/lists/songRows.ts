@@ -35,7 +35,7 @@ export function songRows(type: AudioPlayerType | undefined, state: AudioContentS
     case 'Albums':
       return ((item?.songs ?? []) as AudioUnit[]).map((song, at) => {
         const number = shouldShowItemNumbers(type) ? `${displayItemNumber(song.number, at)}. ` : ''
-        return row(song, `${number}${song.name ?? ''}`, [type, item?.artist || item?.name])
+        return row(song, `${number}${song.name ?? ''}`, [getTranslation('albums'), item?.artist || item?.name])
       })
     case 'Playlists':
       return ((subItems ?? []) as (AudioUnit & { type?: string })[]).map(entry =>
@@ -44,7 +44,12 @@ export function songRows(type: AudioPlayerType | undefined, state: AudioContentS
     case 'Playlist':
       return (queue?.entries() ?? []).map(entry => {
         const { type: entryType, item: unit, parent } = entry.item as PlaylistUnit
-        return row(unit, unit.name || parent.name, [entryType, parent.artist || parent.name], entry.id)
+        return row(
+          unit,
+          unit.name || parent.name,
+          [getTranslation(entryType.toLowerCase()), parent.artist || parent.name],
+          entry.id,
+        )
       })
     default:
       return []

@@ -94,11 +94,11 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
           </Cell>
         ))}
       </View>
-      {rows.map(({ type, name, cells, amount }, index) => (
+      {rows.map(({ type, cells, amount }, index) => (
         <FocusPressable
           key={index}
           testID={testID('wallet', 'transaction', 'row', type || index)}
-          accessibilityLabel={`${type} ${name}`.trim()}
+          accessibilityLabel={[...cells, amount].filter(Boolean).join(', ')}
           focusOptions={{ animator: cardFocus(), hasPreferredFocus: index === 0 }}
           style={{ ...row, backgroundColor: look.background_color2 }}
         >

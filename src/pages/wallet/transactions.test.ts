@@ -42,7 +42,6 @@ test('transactions are listed kind by kind, and what a record lacks stays empty'
   expect(rows.slice(2).map(({ cells }) => cells[2])).toEqual(['2 days', '', ''])
   expect(rows[0]).toEqual({
     type: 'rental',
-    name: 'Harbour',
     cells: ['RENTED', 'Film: Harbour', '2 days', 'Jan 1, 2026 - Jan 3, 2026'],
     amount: '3',
   })

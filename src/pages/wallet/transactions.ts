@@ -8,7 +8,6 @@ import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schema
 
 export type TransactionRow = {
   type: string
-  name: string
   /** The texts of the columns before the price. */
   cells: [kind: string, content: string, period: string, dates: string]
   amount: string
@@ -29,7 +28,6 @@ function rowOf(record: PlainObject): TransactionRow {
   const isOwned = isLifetime(remainingAccess(Number(ppv_start) || 0, Number(ppv_end) || 0))
   return {
     type,
-    name,
     cells: [
       inCapitals(serviceWord(type)),
       `${getTranslation(textOf(content_type))}: ${name}`,
