@@ -229,6 +229,6 @@ test('a rail or hero whose list fails is left out; without any rail the page sto
 
   operator.rule({ path: /_list\.json/, status: 500 })
   await page.reload()
-  await remote.expectFocus('home-loader-focus')
+  await remote.expectFocus('empty-state-button')
   await expect(page.getByRole('progressbar')).toHaveCount(0)
 })

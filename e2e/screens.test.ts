@@ -1,6 +1,7 @@
 // The screens of the operator's descriptor: how they open, and how the viewer leaves them.
 import type { Page } from '@playwright/test'
 import { AUDIO_PLAYER_ROUTES } from '../src/app/routes/audioPlayerRoutes'
+import { changeDescriptor } from './steps/changeDescriptor'
 import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import { openScreen } from './steps/menuSteps'
@@ -122,6 +123,31 @@ test('a page that the descriptor lacks says so', async ({ page, remote, signedIn
   await remote.expectFocus('btn-main')
 })
 
+test('where the operator has left a screen out or empty, viewers find nothing odd', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+}) => {
+  await changeDescriptor(page, descriptor => {
+    const screens = descriptor.screens!.filter(({ type }) => type !== 'Search' && type !== 'Music Player')
+    const list = { type: 'Movies', list: 'none' }
+    const content = [{ rectangle_rails: { content: { type: 'Content List', list } } }]
+    Object.assign(screens.find(({ type }) => type === 'Movies')!, { hero: [], header: [], content })
+    Object.assign(descriptor, { screens })
+  })
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  await expect(page.locator('[data-focus-key="menuitem-Home"]')).toBeAttached()
+  await expect(page.locator('[data-focus-key="menuitem-Search"]')).toHaveCount(0)
+  await openScreen(page, 'Search')
+  await expect(page.getByText('This page is not available.')).toBeVisible()
+  await openScreen(page, 'Movies')
+  await remote.expectFocus('empty-state-button')
+  await host.call('navigation', 'playTitle', 'Albums', 'al1')
+  await remote.expectFocus('playpause')
+})
+
 test('a player without anything to play leads back', async ({ page, remote, signedIn }) => {
   await signedIn()
   await expectFilledHome(page)
@@ -171,7 +197,8 @@ test('a Home without anything to show can be left too', async ({ page, remote, o
   await withPlainHome(page)
   operator.rule({ path: 'lists', body: [] })
   await signedIn()
-  await remote.expectFocus('home-loader-focus')
+  await remote.expectFocus('empty-state-button')
+  await expect(page.getByText('Nothing here yet')).toBeVisible()
   await expect(page.getByRole('progressbar')).toHaveCount(0)
   await remote.press('back')
   await remote.expectFocus('modal-yes')

@@ -38,11 +38,13 @@ async function type(page: Page, remote: Remote, text: string) {
 test('three letters find a film; a suggestion finds more, and past searches are kept', async ({
   page,
   remote,
+  host,
   signedIn,
   operator,
   picture,
 }) => {
   const asked = () => operator.requests.filter(({ path }) => path.endsWith('/search/get')).map(({ query }) => query.q)
+  await host.preset('guard', { ms: 600_000 })
   await signedIn('Search')
   await remote.expectFocus('keyboard-key-a')
   await expect(railOf(page, 'Others looked for').first()).toBeVisible()
@@ -75,9 +77,11 @@ test('three letters find a film; a suggestion finds more, and past searches are 
   await remote.expectFocus('search-bar')
   await remote.press('down')
   await expect(focused(page)).toHaveAccessibleName('sol')
-  await remote.press('right', 'select')
+  // The second press of a hurried viewer takes no other one away.
+  await remote.press('right', 'select', 'select')
+  await expect(focused(page)).toHaveAttribute('data-testid', /^search_history_remove_harbour/)
+  await remote.press('select')
   await expect(chips(page)).toHaveText(['harbour', 'solberg'])
-  await expect(focused(page)).toHaveAttribute('data-testid', /^search_history_/)
   for (const left of [1, 0]) {
     await focused(page)
       .locator('..')
@@ -124,7 +128,7 @@ test('a paid film still asks for payment; a search that fails says so, and is re
   await expect.poll(remote.focused).toMatch(/^keyboard-key-/)
   await page.evaluate("document.querySelector('[data-focus-key=keyboard-key-x]').click()")
   const note = page.getByTestId('search_empty_title_text')
-  await expect(note).toHaveText(/^We could not reach the service/)
+  await expect(note).toHaveText(/^The service is out of order/)
   await picture('search-failed')
   restore()
   await page.evaluate(() => window.dispatchEvent(new Event('online')))

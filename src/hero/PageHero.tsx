@@ -4,33 +4,28 @@ import { getRealHeight, getRealWidth, isPortraitLayout } from '../app/layout/siz
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
 import { View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrolling/scrollHints'
-import type { ElementEntries } from '../schemas/descriptor/elements'
 import { HeroSelector, type HeroSelectorProps } from './HeroSelector'
 import { getHeroConfig, HERO_EXPANDED_FRACTION } from './heroHeights'
 import { resolveHeroIntrinsicHeight } from './presentations'
 
-type Props = Omit<HeroSelectorProps, 'element' | 'height'> & {
-  hero: ElementEntries
+type Props = Omit<HeroSelectorProps, 'height'> & {
   /** Of the shade that hangs below it. */
   fadeHeight?: number
 }
 
-export function PageHero({ hero, fadeHeight = getRealHeight(), ...focus }: Props) {
-  const entries = hero.filter(Boolean)
+export function PageHero({ fadeHeight = getRealHeight(), ...hero }: Props) {
   const { top } = useNavigationClearance()
   const isPortrait = isPortraitLayout()
-  const ownHeight = isPortrait ? undefined : resolveHeroIntrinsicHeight(entries[0], top)
+  const ownHeight = isPortrait ? undefined : resolveHeroIntrinsicHeight(hero.element, top)
   const height = ownHeight ?? getRealHeight() * HERO_EXPANDED_FRACTION
   const width = getRealWidth()
   return (
     <ScrollTarget scrollTarget={0}>
       <View testID="content_virtualized_view_container" style={{ width, height }}>
         <View style={{ position: 'absolute', top: 0, left: 0, width, height }}>
-          {entries.map((element, at) => (
-            <HeroSelector key={at} element={element} height={height} {...focus} />
-          ))}
+          <HeroSelector height={height} {...hero} />
         </View>
-        {(isPortrait || !getHeroConfig(entries[0]).heroIsSingleType) && (
+        {(isPortrait || !getHeroConfig(hero.element).heroIsSingleType) && (
           <View pointerEvents="none" style={{ position: 'absolute', left: 0, top: height, width, height: fadeHeight }}>
             <GradientOverlay type="content-section" />
           </View>

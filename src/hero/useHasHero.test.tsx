@@ -15,8 +15,8 @@ const hero = [entry]
 let page: ReturnType<typeof useHasHero>
 const hasHeroAfter: boolean[] = []
 
-function Page() {
-  page = useHasHero(hero)
+function Page({ heroes = hero }: { heroes?: ElementEntry[] }) {
+  page = useHasHero(heroes)
   hasHeroAfter.push(page.hasHero)
   return null
 }
@@ -55,6 +55,14 @@ test('an empty hero comes back with a newly loaded catalogue that has something 
   expect(hasHeroAfter).not.toContain(true)
   await load(2, 'm1')
   expect(page.hasHero).toBe(true)
+})
+
+test('of several heroes, the first that may show does', () => {
+  const shown = () => page.heroAt
+  mount(<Page heroes={[null, entry, { ...entry }]} />)
+  expect(shown()).toBe(1)
+  act(() => page.onEmptyHero(entry))
+  expect([shown(), page.hasStoodAlone]).toEqual([2, false])
 })
 
 test('a hero whose list did not come is there when the viewer returns, but not one that throws', async () => {

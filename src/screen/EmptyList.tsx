@@ -7,8 +7,10 @@ import { EmptyStateButton } from '../components/buttons/EmptyStateButton'
 import { FocusGroup } from '../focus/FocusGroup'
 import { MENU_BELOW } from '../focus/focusKeys'
 
-/** Says in the middle of the page that a list of the viewer's own is empty. */
-export function EmptyList({ screenName }: { screenName: string }) {
+type Props = { screenName: string; hasPreferredFocus?: boolean }
+
+/** Says in the middle of the page that there is nothing on it. */
+export function EmptyList({ screenName, hasPreferredFocus }: Props) {
   const { height } = useRealDimensions()
   const { top, left } = useNavigationClearance()
   const bottom = useContentBottomPadding()
@@ -29,6 +31,7 @@ export function EmptyList({ screenName }: { screenName: string }) {
       <EmptyStateButton
         text={screenName === ScreenNames.Downloads ? 'no_downloads' : 'no_content'}
         testIDPrefix={prefix}
+        hasPreferredFocus={hasPreferredFocus}
       />
     </FocusGroup>
   )

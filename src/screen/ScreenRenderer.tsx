@@ -101,7 +101,7 @@ function CollapsibleHeroPage({ screen, params, refreshNonce }: LayoutProps) {
     <LoadedPage>
       <Suspense>
         <CollapsibleHeroLayout
-          hero={hero.filter(Boolean)}
+          hero={hero.find(Boolean)}
           contentLeadsWithMenu={[...header, ...content].some(entry => entry && 'menus' in entry)}
         >
           <HeaderElements elements={header} />

@@ -45,6 +45,9 @@ function takeRequest(type: AudioPlayerType): StartRequest | undefined {
 
 const AudioStandardVertical = lazyComponent(() => import('../portrait/AudioStandardVertical'), 'AudioStandardVertical')
 
+/** An operator may leave the player's screen out. */
+const AS_IT_COMES: PlayerDescriptor = {}
+
 function layoutFor(type: AudioPlayerType, element: PlayerDescriptor): ComponentType<AudioLayoutProps> {
   return playerRegistry.get(type === 'Feed' ? 'Feed Standard' : element.type) ?? AudioStandard
 }
@@ -61,7 +64,7 @@ type Props = {
 export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...props }: Props) {
   const [route] = useState(props.route)
   const [type] = useState(props.type as AudioPlayerType)
-  const element = useAppStore(() => getPlayerScreenElement(type))
+  const element = useAppStore(() => getPlayerScreenElement(type) ?? AS_IT_COMES)
   const hasProfile = useProfileStore(state => Boolean(state.currentProfile.id))
   const { requestLeave, prompt } = useLeavePlayerPrompt({
     modalType: type === 'Feed' ? 'leaving_feedsplayer' : 'leaving_audioplayer',
@@ -99,7 +102,7 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
   )
 
   const isReady = isStarted && (hasProfile || !isWebBased())
-  const Layout = element && isReady && (isPhone() ? phoneLayout : layoutFor(type, element))
+  const Layout = isReady && (isPhone() ? phoneLayout : layoutFor(type, element))
   return (
     <View testID={`route_${route.name}`} style={{ flex: 1 }}>
       <Suspense fallback={<LayoutOnItsWay requestLeave={requestLeave} />}>

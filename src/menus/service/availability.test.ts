@@ -30,6 +30,8 @@ test.each<[string, Partial<MenuContext>, boolean]>([
   ['Favorites', { hiddenMenuNames: new Set(['Favorites']) }, false],
   ['Watchlist', {}, false],
   ['Search', { userId: 'store_review' }, false],
+  // No page of the operator's bears its name.
+  ['Search', {}, false],
   ['Recordings', {}, false],
   ['Recordings', records, true],
   ['Recordings', { ...records, userId: 'store_review' }, false],

@@ -2,6 +2,7 @@
 import { useMemo } from 'react'
 import { isPhone, isPWA, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
 import { allows } from '../../app/operator/allows'
+import { findScreen } from '../../app/routes/currentScreen'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { authStore, useAuthStore } from '../../app/stores/authStore'
 import { useProfileStore } from '../../app/stores/profileStore'
@@ -25,6 +26,10 @@ export type MenuContext = {
 /** The account with which an application store reviews the application. */
 export const isReviewAccount = (userId: string): boolean => userId.includes('_review')
 
+/** An operator may have no page to search on. */
+export const hasSearch = (userId: string): boolean =>
+  !isReviewAccount(userId) && findScreen(appStore.getState().application, 'Search') !== undefined
+
 const checkIfMenuHasWebview = (menu: string): boolean =>
   appStore
     .getState()
@@ -36,7 +41,7 @@ export function isMenuItemAvailable(menu: string, context: MenuContext): boolean
   const isReview = isReviewAccount(context.userId)
   switch (menu) {
     case 'Search':
-      return !isReview
+      return hasSearch(context.userId)
     case 'Downloads':
       return !isTV() && !isReview && context.allowDownloads
     case 'Recordings':

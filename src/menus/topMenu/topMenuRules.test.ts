@@ -44,10 +44,10 @@ test.each([
 
 test.each([
   [{}, ['Search', 'Account']],
-  [{ isReview: true, walletEnabled: true }, ['Account', 'Wallet']],
+  [{ hasSearch: false, walletEnabled: true }, ['Account', 'Wallet']],
   [{ isPhone: true }, []],
   [{ isConnected: false }, []],
 ])('with %o the top bar has the controls %o', (situation, menus) => {
-  const usual = { isPhone: false, isConnected: true, isReview: false, walletEnabled: false }
+  const usual = { isPhone: false, isConnected: true, hasSearch: true, walletEnabled: false }
   expect(getTopBarUtilityMenus({ ...usual, ...situation })).toEqual(menus)
 })

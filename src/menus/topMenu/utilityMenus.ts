@@ -4,18 +4,19 @@ import { isPhone } from '../../app/device/platform'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
-import { isReviewAccount } from '../service/availability'
+import { hasSearch } from '../service/availability'
 
-type Situation = { isPhone: boolean; isConnected: boolean; isReview: boolean; walletEnabled: boolean }
+type Situation = { isPhone: boolean; isConnected: boolean; hasSearch: boolean; walletEnabled: boolean }
 
-export function getTopBarUtilityMenus({ isPhone, isConnected, isReview, walletEnabled }: Situation): string[] {
+export function getTopBarUtilityMenus({ isPhone, isConnected, hasSearch, walletEnabled }: Situation): string[] {
   if (isPhone || !isConnected) return []
-  return [...(isReview ? [] : ['Search']), 'Account', ...(walletEnabled ? ['Wallet'] : [])]
+  return [...(hasSearch ? ['Search'] : []), 'Account', ...(walletEnabled ? ['Wallet'] : [])]
 }
 
 export function useUtilityMenus(): string[] {
   const isConnected = useDeviceStore(state => state.isConnectedToNetwork)
-  const isReview = useAuthStore(state => isReviewAccount(state.userId))
+  const userId = useAuthStore(state => state.userId)
+  const offersSearch = useAppStore(() => hasSearch(userId))
   const walletEnabled = useAppStore(state => state.product?.settings?.wallet_enabled === true) && !WALLET_MENU_HIDDEN
-  return getTopBarUtilityMenus({ isPhone: isPhone(), isConnected, isReview, walletEnabled })
+  return getTopBarUtilityMenus({ isPhone: isPhone(), isConnected, hasSearch: offersSearch, walletEnabled })
 }

@@ -1,20 +1,19 @@
 // The page that finds titles, people and channels. Its rails are those of the descriptor's screen.
 import { isTV } from '../../app/device/platform'
-import { useFrozenPage } from '../../app/layout/useFrozenDimensions'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
 import { getFocusOptions } from '../../screen/focusOptions'
+import { ScreenRenderer } from '../../screen/ScreenRenderer'
 import { SearchKeyboardLayout } from './SearchKeyboardLayout'
 import { SearchLayout } from './SearchLayout'
 
-export type SearchLayoutProps = { route: Route; screen: ScreenDescriptor | undefined }
+export type SearchLayoutProps = { route: Route; screen: ScreenDescriptor }
 
 export function Search({ route }: { route: Route }) {
   const screen = useAppStore(state => state.application.screens?.find(({ type }) => type === ScreenNames.Search))
-  useFrozenPage()
   const Layout = isTV() ? SearchKeyboardLayout : SearchLayout
   return (
     <ScreenWrapper
@@ -22,7 +21,7 @@ export function Search({ route }: { route: Route }) {
       style={{ width: '100%', height: '100%' }}
       focusOptions={getFocusOptions('content-screen')}
     >
-      <Layout route={route} screen={screen} />
+      {screen ? <Layout route={route} screen={screen} /> : <ScreenRenderer route={route} type={ScreenNames.Search} />}
     </ScreenWrapper>
   )
 }

@@ -38,7 +38,7 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
   const { top, left } = useNavigationClearance()
   const gap = s(isLeftNavigator() && (isAndroidTV() || isFireTV()) ? 6 : 2)
   const resultsWidth = getContentAreaWidth() - s(PANEL_WIDTH) - gap
-  const styling = screen?.header?.[0]?.searchbars
+  const styling = screen.header?.[0]?.searchbars
 
   const panel = useRef<HTMLDivElement>(null)
   const results = useRef<ScrollHandle>(null)
@@ -79,7 +79,7 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
           <View style={{ height: s(8) }} />
           <Results evaluation={search}>
             <ElementList
-              elements={screen?.content ?? NO_ELEMENTS}
+              elements={screen.content ?? NO_ELEMENTS}
               availableWidth={resultsWidth}
               // The keyboard has the first focus, and results that arrive don't take it away.
               hasPreferredFocus={!styling}

@@ -34,13 +34,13 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
     <View testID="page_wrapper_view_container" style={{ width: '100%', height: '100%' }}>
       <ScrollingPage type={ScreenNames.Search} testID="Search_root_page_view_container">
         <View style={{ paddingTop: top, paddingLeft: isPhone() ? left : 0 }}>
-          <HeaderElements elements={screen?.header} />
+          <HeaderElements elements={screen.header} />
           <FocusableLoader focusKey="content-loader-focus">
             <Results evaluation={search}>
               <ElementList
-                elements={screen?.content ?? NO_ELEMENTS}
+                elements={screen.content ?? NO_ELEMENTS}
                 // The field has the first focus.
-                hasPreferredFocus={!screen?.header?.some(entry => entry?.searchbars)}
+                hasPreferredFocus={!screen.header?.some(entry => entry?.searchbars)}
                 contentId={typeof contentId === 'string' ? contentId : undefined}
                 filterNonSearchElements={search.showsResults}
                 onHasContentChange={search.handleHasContentChange}
