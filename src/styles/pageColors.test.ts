@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../app/stores/appStore'
+import { logoGround } from './logoGround'
 import { overPictures, pageColors } from './pageColors'
 
 const colors = (text: string, quiet: string, black: string) => ({
@@ -21,9 +22,9 @@ test.each([
   expect(pageColors(ground)).toEqual(expected)
 })
 
-const withTheme = (background_color1: string) =>
+const withTheme = (background_color1: string, own?: Record<string, string | undefined>) =>
   appStore.setState({
-    application: { theme: { app: { background_color1, background_color2: '', devicebar_color: '' } } },
+    application: { theme: { app: { background_color1, background_color2: '', devicebar_color: '', ...own } } },
   })
 
 test.each([
@@ -36,6 +37,16 @@ test.each([
 ])("a light theme's %s becomes %s over a picture", (color, expected) => {
   withTheme('#f7f4ee')
   expect(overPictures(color)).toBe(expected)
+})
+
+test.each([
+  ['#f7f4ee', undefined, '#101820'],
+  ['#f7f4ee', '#0e1424', undefined],
+  ['#0e1424', undefined, undefined],
+  ['#0e1424', '#f7f4ee', '#101820'],
+])("in a theme of %s, a title's logo over a hero of %s stands on %s", (page, hero, ground) => {
+  withTheme(page, { hero_gradient_start_color: hero, player_gradient_start_color: '#101820' })
+  expect(logoGround('hero')?.backgroundColor).toBe(ground)
 })
 
 test('a dark theme keeps the colours that the operator has chosen for its marks and accents', () => {

@@ -34,7 +34,7 @@ export function pageColors(ground: string | undefined): StyleRecord {
 /** Over pictures and video, which are shaded for their texts. */
 export const OVER_PICTURES = pageColors('#000000')
 
-function isLightTheme(): boolean {
+export function isLightTheme(): boolean {
   const { background_color1, background_color2 } = appStore.getState().application.theme?.app ?? {}
   return isPale(background_color1 || background_color2 || '')
 }

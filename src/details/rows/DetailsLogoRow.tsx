@@ -13,6 +13,7 @@ import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeigh
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
+import { logoGround } from '../../styles/logoGround'
 import { getMediaLogoSizing } from '../../styles/mediaLogoSizing'
 import { headingOf, isMediaPage, isProgrammePage, type RowProps, titleColor } from './rowProps'
 
@@ -62,7 +63,7 @@ export function DetailsLogoRow(props: Props) {
 function Logo(props: Props & { logo: string; name?: string; onError: () => void }) {
   const { type, channel, variant, logo, name, onError } = props
   const { width, height } = useRealDimensions()
-  const picture = { 'aria-label': name, onError }
+  const picture = { 'aria-label': name, onError, style: logoGround('details') }
   if (!isProgrammePage(type)) {
     const { requestWidth, ...area } = getMediaLogoSizing(width, height, variant)
     const uri = getCorrectStoragePrefix({ imageUrl: logo, width: requestWidth, contentType: type })

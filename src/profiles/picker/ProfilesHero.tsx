@@ -11,13 +11,14 @@ import { perfDuration, useStickyPerfFlags } from '../../app/performance/performa
 import { useAppStore } from '../../app/stores/appStore'
 import { FadeIn } from '../../components/FadeIn'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
-import { Image } from '../../components/images/Image'
+import { RemoteImageByArea } from '../../components/images/RemoteImageByArea'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getHeroData, type HeroItem, isHeroSlide } from '../../hero/items/heroData'
 import { BackgroundImage } from '../../hero/pictures/BackgroundImage'
 import { Swiper } from '../../hero/swiper/Swiper'
 import { useSwiperCore } from '../../hero/swiper/useSwiperCore'
 import { hexToRgba } from '../../styles/colors'
+import { logoGround } from '../../styles/logoGround'
 import { useBlackPage } from '../../styles/pageColors'
 import { MetaRow } from '../../tiles/meta/MetaRow'
 import { getMetaPlacementPosition, imageRatioOf } from './metaPlacement'
@@ -146,15 +147,20 @@ function MetaOverlay({ item }: { item: HeroItem }) {
   const place = getMetaPlacementPosition({ insets, ratio: imageRatioOf(item), align, isPortrait, window })
   const logo = !isPortrait && item.images?.logo
   const [across, down] = isPhone() ? [0.5, 0.25] : [0.15, 0.15]
+  const box = { width: across * window.width, height: down * window.height }
   return (
     <View testID="profiles_hero_meta" style={{ position: 'absolute', ...place }}>
       {logo && (
-        <Image
-          uri={getCorrectStoragePrefix({ imageUrl: logo, width: 0.15 * window.width, contentType: item._contentType })}
-          aria-label={item.name}
-          contentFit="contain"
-          style={{ width: across * window.width, height: down * window.height }}
-        />
+        <View style={{ ...box, alignItems: 'center', justifyContent: 'center' }}>
+          <RemoteImageByArea
+            uri={getCorrectStoragePrefix({ imageUrl: logo, width: box.width, contentType: item._contentType })}
+            aria-label={item.name}
+            targetArea={box.width * box.height}
+            maxWidth={box.width}
+            maxHeight={box.height}
+            style={logoGround('profiles')}
+          />
+        </View>
       )}
       <MetaRow item={item} />
     </View>

@@ -11,6 +11,7 @@ import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeigh
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { isSubItemData } from '../../schemas/subItem'
+import { logoGround } from '../../styles/logoGround'
 import { isCentredInfoHero, isLiveStream, type RowProps, subtextColor, titleStyle } from './rowProps'
 
 type Size = { width: number; height: number }
@@ -79,6 +80,7 @@ export function LogoRow(props: Props) {
             box={box}
             measuredWidth={getRealWidth() * 0.25}
             margin={s(isCompact ? 3 : 15)}
+            ground={isCompact ? undefined : logoGround('hero')}
             onError={() => setFailedLogo(logo)}
           />
         ) : (
@@ -145,6 +147,7 @@ export function LogoRowBoxed({
           box={logoSize}
           measuredWidth={logoSize.width}
           margin={s(15)}
+          ground={logoGround('hero')}
           onError={() => setFailedLogo(logo)}
         />
       ) : (
@@ -163,10 +166,11 @@ type LogoProps = {
   box: Size
   measuredWidth: number
   margin: number
+  ground: Style
   onError: () => void
 }
 
-function Logo({ item, name, logo, box, measuredWidth, margin, onError }: LogoProps) {
+function Logo({ item, name, logo, box, measuredWidth, margin, ground, onError }: LogoProps) {
   const contentType = item._contentType
   return (
     <RemoteImageHeightWidth
@@ -177,7 +181,7 @@ function Logo({ item, name, logo, box, measuredWidth, margin, onError }: LogoPro
       aria-label={name}
       desiredWidth={box.width}
       desiredHeight={box.height}
-      style={{ marginVertical: margin }}
+      style={[{ marginVertical: margin }, ground]}
       onError={onError}
     />
   )

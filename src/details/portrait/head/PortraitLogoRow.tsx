@@ -13,6 +13,7 @@ import { Text } from '../../../components/texts/Text'
 import { useNetworkContext } from '../../../content/connection/network'
 import { View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
+import { logoGround } from '../../../styles/logoGround'
 import { headingOf, isMediaPage, isProgrammePage, type RowProps, titleColor } from '../../rows/rowProps'
 
 type Props = RowProps & {
@@ -67,7 +68,8 @@ export function PortraitLogoRow(props: Props) {
 function Logo({ type, desiredHeight, logo, name, onError }: Props & { logo: string; name?: string; onError(): void }) {
   const { width, height } = useRealDimensions()
   const { connected } = useNetworkContext()
-  const picture = { 'aria-label': name, onError, contentType: type, uri: logo, orgImage: logo }
+  const file = { contentType: type, uri: logo, orgImage: logo }
+  const picture = { ...file, 'aria-label': name, onError, style: logoGround('details') }
   if (type === S.Recording)
     return <RemoteImageHeightWidth {...picture} desiredWidth={width * 0.25} desiredHeight={50} />
   const desiredWidth = width * 0.6
