@@ -1,9 +1,11 @@
+import { getRealHeight } from '../../app/layout/sizes'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import type { GradientType } from '../../components/gradients/gradientTypes'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { EpgProgram } from '../../schemas/epg'
 import type { HeroItem } from '../items/heroData'
 import { BackgroundImage } from './BackgroundImage'
+import { WideArtwork } from './SquareArtwork'
 
 type Props = { item: HeroItem; program?: EpgProgram; gradientType: GradientType; testID?: string }
 
@@ -12,5 +14,6 @@ export const HeroBackdrop = ({ item, program, gradientType, testID }: Props) => 
   <View testID={testID} style={[StyleSheet.absoluteFill, { overflow: 'hidden' }]}>
     <BackgroundImage item={item} program={program} />
     <GradientOverlay type={gradientType} />
+    <WideArtwork item={item} height={getRealHeight()} />
   </View>
 )

@@ -1,12 +1,9 @@
 // One slide of an upright hero: a poster with its texts at the foot.
-import { memo } from 'react'
-import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { memo } from '../../app/layout/drawnFor'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { shouldShowLogo } from '../../app/operator/logoPlacement'
-import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
-import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
 import { StyleSheet, View } from '../../focus/primitives'
 import { DescriptionRow } from '../../tiles/meta/DescriptionRow'
@@ -17,6 +14,7 @@ import type { SlidesProps } from '../HeroBase'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
 import { useHeroEpg } from '../items/onAir'
 import { BackgroundImage } from '../pictures/BackgroundImage'
+import { SquareArtwork } from '../pictures/SquareArtwork'
 import { PayPerViewStatus } from './PayPerViewStatus'
 import { PortraitButtonRow } from './PortraitButtonRow'
 
@@ -55,6 +53,8 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
   }
 
   const square = item.images?.poster || isSingle ? undefined : item.images?.square
+  const side = Math.round(0.7 * getRealWidth())
+  const margin = Math.max(0, Math.round((width - side) / 2))
   const row = { item, program, styling }
   const inset = s(look === 'slider' ? 5 : 0)
   const face = (
@@ -62,7 +62,7 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
       <BackgroundImage item={item} program={program} width={width} height={height} blurred={Boolean(square)} />
       <GradientOverlay type={`hero-${look}`} style={OVER_THE_EDGES} />
       {square && item._contentType !== 'Channels' && (
-        <SquareOverlay image={square} type={item._contentType} width={width} />
+        <SquareArtwork image={square} type={item._contentType} side={side} style={{ top: margin, left: margin }} />
       )}
       <View
         style={[
@@ -100,17 +100,3 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
     </Pressable>
   )
 })
-
-/** An item without a poster shows its square artwork, over a blurred fill. */
-function SquareOverlay({ image, type, width }: { image: string; type: string; width: number }) {
-  const borderRadius = useAppStore(state => state.application.theme?.images?.radius ?? 0)
-  const side = Math.round(0.7 * getRealWidth())
-  const margin = Math.max(0, Math.round((width - side) / 2))
-  return (
-    <Image
-      testID="hero_portrait_square_overlay_container"
-      uri={getCorrectStoragePrefix({ imageUrl: image, width: side, contentType: type, aspectRatio: '1:1' })}
-      style={{ position: 'absolute', top: margin, left: margin, width: side, height: side, borderRadius }}
-    />
-  )
-}
