@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import {
   formatDuration,
   formatDurationCompact,
+  formatMinutes,
   formatRemainingLabel,
   getTotalDuration,
   parseDurationToSeconds,
@@ -26,12 +27,23 @@ test.each([
   [0.9, '', '', ''],
   ['soon', '', '', ''],
   ['01:30', '01:30', '01:30', '01:30'],
+  ['0:45:00', '45:00', '45m', '45m'],
+  ['1:02:05', '1h 2m', '1h 2m', '1h 2m'],
 ])('%s seconds read as %s, %s or %s', (value, track, item, compact) => {
   expect([formatDuration(value, 'mm:ss'), formatDuration(value, 'hh:mm'), formatDurationCompact(value)]).toEqual([
     track,
     item,
     compact,
   ])
+})
+
+test.each([
+  [5400, '90m'],
+  ['0:45:00', '45m'],
+  ['1:30', ''],
+  ['', ''],
+])('an episode of %s lasts "%s"', (value, minutes) => {
+  expect(formatMinutes(value)).toBe(minutes)
 })
 
 test('sums and remains', () => {

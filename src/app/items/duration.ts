@@ -11,19 +11,23 @@ export function parseDurationToSeconds(value: Duration): number {
   return parts.length === 2 ? first * 60 + second : first * 3600 + second * 60 + third
 }
 
-const isWritten = (value: Duration): value is string => typeof value === 'string' && value.includes(':')
+/** "1:30" may be hours or minutes, so it is shown as it is written. */
+const isWritten = (value: Duration): value is string => typeof value === 'string' && value.split(':').length === 2
 
 function split(value: Duration) {
-  const total = Math.floor(Number(value))
+  const total = Math.floor(parseDurationToSeconds(value))
   return { hours: Math.floor(total / 3600), minutes: Math.floor((total % 3600) / 60), seconds: total % 60 }
 }
 
-const isShown = (value: Duration) => Number.isFinite(Number(value)) && Number(value) >= 1
+const isShown = (value: Duration) => {
+  const seconds = parseDurationToSeconds(value)
+  return Number.isFinite(seconds) && seconds >= 1
+}
 
 /** "90m", or "50s" for what is shorter than a minute. */
 export function formatMinutes(value: Duration): string {
-  const seconds = Math.floor(Number(value))
-  if (!isShown(value)) return ''
+  const seconds = Math.floor(parseDurationToSeconds(value))
+  if (!isShown(value) || isWritten(value)) return ''
   return seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}m`
 }
 

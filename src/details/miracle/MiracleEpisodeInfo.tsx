@@ -29,7 +29,7 @@ export function MiracleEpisodeInfo({ styling, parental, ...place }: Props) {
   const tag = useTagStyles()
   const color = styling.texts?.subtext_color || '#fafafa'
   const small = { color, fontSize: getFontSize('text-xs') }
-  const length = formatMinutes(Number(episode.duration))
+  const length = formatMinutes(episode.duration ?? '')
   return (
     <View testID="miracle_episode_info" style={{ height: s(88), marginTop: s(10) }}>
       <Text

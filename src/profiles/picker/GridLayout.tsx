@@ -1,12 +1,11 @@
 import { isPhone, isTV } from '../../app/device/platform'
-import { useSafeAreaInsets } from '../../app/layout/insets'
 import { isPortraitLayout, s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { AddSubheader, EditToggle, Title, useHeaderPlace } from './PickerTexts'
 import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
-import { usePickerSizes } from './pickerLook'
+import { usePickerBottom, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
 /** The tiles in rows in the middle of the screen. */
@@ -23,9 +22,7 @@ export function GridLayout(picker: ProfilesLayoutProps) {
     marginLeft: isPortraitLayout() ? 0 : s(80),
   }
   return (
-    <View
-      style={{ flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: useSafeAreaInsets().bottom }}
-    >
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: usePickerBottom() }}>
       <View style={useHeaderPlace()}>
         <Title
           testID={testID('profiles_grid', 'header', 'label')}

@@ -1,6 +1,8 @@
 // The measures and colours that the picker's tiles and layouts share.
 import { isPhone, isTablet } from '../../app/device/platform'
+import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getOrientation } from '../../app/layout/sizes'
+import { useMiniPlayerPadding } from '../../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useAppStore } from '../../app/stores/appStore'
 import { componentLook } from '../../components/buttons/buttonLook'
@@ -26,6 +28,9 @@ export function usePickerSizes() {
     stackedAvatar: width * (isPhone() ? 0.2 : 0.08),
   }
 }
+
+/** What covers the screen's lower edge: the music may go on while another profile is chosen. */
+export const usePickerBottom = () => useSafeAreaInsets().bottom + useMiniPlayerPadding()
 
 export const usePickerDesign = () => useAppStore(({ application }) => application.authentication?.profiles)
 

@@ -35,7 +35,7 @@ export function StatusTimeRow({ item, program, styling, type: ownType = '' }: Pr
   return (
     <View
       testID={`helpers_landscape_status_${type}_view_container_2`}
-      style={{ flexDirection: 'row', marginVertical: s(5) }}
+      style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: s(2), marginVertical: s(5) }}
     >
       <ContentTag key={minute} type={type} program={program} styling={styling} />
       {isReminded && tag('reminded', 'helpers_reminder_big')}

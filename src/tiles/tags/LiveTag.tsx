@@ -19,7 +19,7 @@ function statusTag(status: 'live' | 'replay', label: string, { testID = 'helpers
   const { box, text } = lookOf(getTagStyles(), getStatusColor(status) || 'crimson')
   return (
     <View testID={`${testID}_view_container`} style={style ? [box, style] : box}>
-      <Text testID={`${testID}_text_label`} style={text}>
+      <Text testID={`${testID}_text_label`} numberOfLines={1} style={text}>
         {label}
       </Text>
     </View>
@@ -27,6 +27,6 @@ function statusTag(status: 'live' | 'replay', label: string, { testID = 'helpers
 }
 
 const lookOf = memoized(({ color, radius }: TagStyle, backgroundColor: string) => ({
-  box: { backgroundColor, borderRadius: radius / 2, paddingHorizontal: s(3) },
+  box: { maxWidth: '100%', backgroundColor, borderRadius: radius / 2, paddingHorizontal: s(3) },
   text: { color: legibleOnTag(backgroundColor, color), fontSize: getFontSize('text-xxs'), margin: s(2) },
 }))

@@ -42,6 +42,6 @@ export function secondaryLines(item: TileItem, language: string) {
     seasons: seasons > 0 ? seasonCount(seasons) : '',
     // A recording has its channel's text, which says nothing of the programme.
     translation: item._contentType === 'Recordings' ? '' : (inLanguage(item.translations, language)?.t ?? ''),
-    minutes: formatMinutes(Number(item.duration)),
+    minutes: formatMinutes(item.duration ?? ''),
   }
 }

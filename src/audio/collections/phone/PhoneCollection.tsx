@@ -47,7 +47,8 @@ export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) 
         renderItem={cell => {
           if (!isEmptySentinel(cell.item)) return renderRow(cell as CellInfo<Row>)
           return (
-            <View style={{ minHeight: s(300) }}>
+            // The mini player and the menu lie over the lower part.
+            <View style={{ minHeight: s(300), paddingBottom: s(200) }}>
               <AudioListEmpty query={cell.item.__query} />
             </View>
           )

@@ -1,5 +1,7 @@
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { FOCUS_SCALE } from '../../../app/constants'
+import { useMemo } from '../../../app/layout/drawnFor'
+import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { ScrollArrows } from '../../../components/scrollArrows/ScrollArrows'
@@ -7,6 +9,7 @@ import { ItemSizeEvaluator, type ListHandle } from '../../../focus/lists/ItemSiz
 import { View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
+import { getTopMargin, lineGap } from '../../../styles/tileMeasures'
 import { getTileSizing } from '../../../tiles/railSizing'
 import { Widescreen } from '../../../tiles/Widescreen'
 import type { MiniListContent } from './miniListContent'
@@ -31,8 +34,19 @@ const STYLING: RailDescriptor = {
   components: { button: { _id: '' } },
 }
 
+const SUBTEXT_LINES = 4
+const LINE_HEIGHT = 1.3
+
+/** That of a tile with all its lines: what stands above the row must not move with the length of the texts in view. */
+function reservedHeight(tileHeight: number, titleLines: number, subtextLines: number): number {
+  const texts = titleLines * getFontSize('text-base') + subtextLines * getFontSize('text-sm')
+  return tileHeight + getTopMargin() + 2 * lineGap() + s(2) + LINE_HEIGHT * texts
+}
+
 type Props = Pick<MiniListContent, 'items' | 'startIndex'> & {
   titleLines: number
+  /** What an episode or a lesson is about. */
+  hasTexts: boolean
   nextFocusUp: string
   inset: number
   onSelect: (index: number) => void
@@ -40,17 +54,20 @@ type Props = Pick<MiniListContent, 'items' | 'startIndex'> & {
   onHover: (index: number | undefined) => void
 }
 
-export function MiniTiles({ items, startIndex, titleLines, nextFocusUp, inset, onSelect, onHover }: Props) {
-  const [sizing] = useState(() =>
-    getTileSizing({
-      tileType: 'Widescreen',
-      elementType: 'Rails',
-      textPlacement: 'Below',
-      screenName: ScreenNames.Seasons,
-      height: 110,
-      styling: STYLING,
-    }),
+export function MiniTiles({ items, startIndex, titleLines, hasTexts, nextFocusUp, inset, onSelect, onHover }: Props) {
+  const sizing = useMemo(
+    () =>
+      getTileSizing({
+        tileType: 'Widescreen',
+        elementType: 'Rails',
+        textPlacement: 'Below',
+        screenName: ScreenNames.Seasons,
+        height: 110,
+        styling: STYLING,
+      }),
+    [],
   )
+  const minHeight = reservedHeight(sizing.contentHeight, titleLines, hasTexts ? SUBTEXT_LINES : 0)
   const list = useRef<ListHandle>(null)
   return (
     <View className="rail-hover-wrapper">
@@ -70,19 +87,21 @@ export function MiniTiles({ items, startIndex, titleLines, nextFocusUp, inset, o
         viewportOffset={inset}
         contentContainerStyle={{ paddingHorizontal: inset }}
         renderItem={({ item, index }) => (
-          <Widescreen
-            item={item as ContentItem}
-            styling={STYLING}
-            sizing={sizing}
-            elementType="Rails"
-            borderRadius={s(5)}
-            titleNumberOfLines={titleLines}
-            subtextNumberOfLines={4}
-            focusOptions={{ focusKey: `${TILES_FOCUS_KEY}-${index}` }}
-            onPress={() => onSelect(index)}
-            onFocus={() => onHover(index)}
-            onBlur={() => onHover(undefined)}
-          />
+          <View style={{ minHeight }}>
+            <Widescreen
+              item={item as ContentItem}
+              styling={STYLING}
+              sizing={sizing}
+              elementType="Rails"
+              borderRadius={s(5)}
+              titleNumberOfLines={titleLines}
+              subtextNumberOfLines={SUBTEXT_LINES}
+              focusOptions={{ focusKey: `${TILES_FOCUS_KEY}-${index}` }}
+              onPress={() => onSelect(index)}
+              onFocus={() => onHover(index)}
+              onBlur={() => onHover(undefined)}
+            />
+          </View>
         )}
       />
       {items.length > 0 && (
