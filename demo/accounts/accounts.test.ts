@@ -117,12 +117,13 @@ test('what is written is kept, also by the next operator on the same folder', as
   expect((await write(put.replace('Expires=3600', 'Expires=999999'), '{}')).status).toBe(403)
   expect((await post('presigned-url', { username: 'fresh', fileName: '../d/e/m/o/messages.json' })).status).toBe(400)
   const through = `${address}/proxy/?url=${encodeURIComponent(put)}`
-  expect((await write(through, '{"profiles":[]}')).status).toBe(200)
+  const withPictureAt = (origin: string) => ({ profiles: [{ avatar: `${origin}/content/art/avatar-dusk.svg` }] })
+  expect((await write(through, JSON.stringify(withPictureAt(address)))).status).toBe(200)
 
   const next = createOperator({ dataFolder })
   const { address: nextAddress } = await next.listen(0)
   const kept = await fetch(signedAddress(nextAddress, 'fresh', 'profiles_v2.json'))
-  expect(await kept.json()).toEqual({ profiles: [] })
+  expect(await kept.json()).toEqual(withPictureAt(nextAddress))
   await next.close()
 })
 

@@ -47,7 +47,8 @@ const DOCUMENT = new RegExp(`^/storage/[^/]+/[^/]+/users/${FILE}`)
 async function documentOf({ dataFolder, origin }: Call, folders: string, file: string): Promise<unknown> {
   const user = folders.replaceAll('/', '')
   const written = await readFile(join(dataFolder, 'users', user, file), 'utf8').catch(() => undefined)
-  if (written) return JSON.parse(written)
+  // Pictures of profiles are kept with their whole address, and another start may have another port.
+  if (written) return JSON.parse(written.replace(/http:\/\/(localhost|127\.0\.0\.1):\d+/g, origin))
   return hasNewAccount(dataFolder, user) && !isBuiltIn(user) && file !== 'messages.json'
     ? undefined
     : firstDocument(user, file, { origin, now: now() })
