@@ -14,7 +14,7 @@ vi.unstubAllGlobals()
 
 const menus = ['Movies', 'Radio', 'Verticals', 'Search', 'Recordings', 'Downloads'].map(name => ({ name }))
 const allowing = (settings: object, product = {}) => {
-  appStore.getState().setApplication({ menus, settings })
+  appStore.getState().setApplication({ menus, screens: [{ type: 'Search' }], settings })
   appStore.setState({ product: product as never })
 }
 
