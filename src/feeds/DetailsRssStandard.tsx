@@ -1,6 +1,6 @@
 // The page of a feed: it loads the feed, and shows it as a podcast or as news.
 import { useEffect, useState } from 'react'
-import { isPWA, isTablet, isTV, isWebBased } from '../app/device/platform'
+import { isHandheld, isPWA, isTablet, isTV, isWebBased } from '../app/device/platform'
 import { useOpenedWith } from '../app/routes/useOpenedWith'
 import { getTranslation } from '../app/texts/texts'
 import { FocusableLoader, useFocusableLoaderDismiss, useIsFocusAwaited } from '../components/FocusableLoader'
@@ -67,11 +67,12 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
 
 const CENTRED = { flex: 1, alignItems: 'center', justifyContent: 'center' } as const
 
-/** After a refresh the spinner of a television holds the focus for what is to come. */
+/** After a refresh the spinner holds the focus for what is to come: a second press would go to the menu. */
 export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
   // It may load by itself, while the viewer is in the menu.
   const focused = getCurrentTarget()
-  if (isTV() && holdsFocus && !(focused && isInMenu(focused.element))) return <FocusableLoader focusKey="feed-loader" />
+  if (!isHandheld() && holdsFocus && !(focused && isInMenu(focused.element)))
+    return <FocusableLoader focusKey="feed-loader" />
   return (
     <View style={CENTRED}>
       <ActivityIndicator color={ON_PAGE} />

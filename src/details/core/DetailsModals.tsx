@@ -3,6 +3,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { showToast } from '../../components/toasts/showToast'
 import { Modal } from '../../modals/Modal'
 import { SaveToPlaylistModal } from '../../playlists/dialogs'
+import { getRecordingTimeStatus } from '../../profiles/service/lists/recordings'
 import type { ContentItem } from '../../schemas/contentItem'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import type { DetailsItem } from '../service/detailsItem'
@@ -30,8 +31,10 @@ export function DetailsModals({ state, dispatch, data, channel }: Props) {
   }
 
   const remind = () => {
-    remindProgram(program, channel)
     close()
+    // It may have begun while the question stood open: its page says so.
+    if (getRecordingTimeStatus(program) !== 'planned') return
+    remindProgram(program, channel)
     showProgramToast('reminder_success', data)
   }
 
