@@ -12,7 +12,10 @@ import { deleteAccount } from './deleteAccount'
 
 const TASTE = [{ name: 'Drama', count: 3 }]
 
-afterEach(() => void vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
 
 test.each([
   ['refuses', { success: false }, 'error', TASTE, 'mia'],
@@ -34,27 +37,36 @@ test.each([
 })
 
 test.each([
-  ['the account is gone', undefined, 401],
-  ['the account is marked as deleted', undefined, { success: true, user: { deleted: true } }],
-  ['the account is still there', 'error', { success: true, user: {} }],
-  ['nobody answers', 'error', 503],
-])('after a request whose answer was lost, when %s, a further try gives %s', async (_, outcome, found) => {
+  ['the account is gone', undefined, 401, false],
+  ['the password was changed since', 'error', 401, false, 301_000],
+  ['the account is marked as deleted', undefined, { success: true, user: { deleted: true } }, true],
+  ['the account is still there', 'error', { success: true, user: {} }, false],
+  ['nobody answers', 'error', 503, false],
+])('after a request whose answer was lost, when %s, a further try gives %s', async (...example) => {
+  const [, outcome, found, tellsOthers, later = 0] = example
+  const told: string[] = []
   let login: unknown = { success: true, user: {} }
   let answer = async () => Promise.reject<Response>(new Error('lost'))
   vi.stubGlobal('window', { localStorage: localStorageOf() })
   vi.stubGlobal('fetch', async (address: string) => {
     if (address.includes('/register/delete')) return answer()
-    if (!address.endsWith('/auth/login')) return new Response('', { status: 404 })
+    if (!address.endsWith('/auth/login')) {
+      told.push(address)
+      return new Response('', { status: 404 })
+    }
     return typeof login === 'number' ? Response.json({}, { status: login }) : Response.json(login)
   })
+  deviceStore.setState({ isConnectedToNetwork: true })
   setOwner('mia')
   authStore.setState({ userId: 'mia', pass: 'demo' })
   profileStore.getState().setAllProfiles({ profiles: [{ id: 'p1' }], devices: [] })
   expect(await deleteAccount()).toBe('error_network')
   login = found
+  const now = performance.now()
+  vi.spyOn(performance, 'now').mockImplementation(() => now + later)
   answer = async () => Response.json({ success: false })
   expect(await deleteAccount()).toBe(outcome)
-  expect(getOwner()).toBe(outcome ? 'mia' : '')
+  expect([getOwner(), told.length > 0]).toEqual([outcome ? 'mia' : '', tellsOthers])
 
   // Once it was refused, only the password can have changed.
   login = 401

@@ -28,20 +28,30 @@ export function deleteAccount(): Promise<Outcome> {
   return deletion
 }
 
-/** The sign-in that was still good before a request whose answer was lost. */
-let unanswered = ''
+/** A sign-in that is refused later than this rather has a new password. */
+const LIKELY_GONE_MS = 300_000
 
-/** Asks the service, unless an earlier request has done it: what is gone can only be refused. */
-async function askService(user: string, password: string): Promise<Outcome> {
+/** The sign-in that was still good before a request whose answer was lost, and when that was by the page's clock. */
+let unanswered = { signIn: '', at: 0 }
+
+const isLikelyGone = (signIn: string) =>
+  unanswered.signIn === signIn && performance.now() - unanswered.at < LIKELY_GONE_MS
+
+/**
+ * Asks the service, unless an earlier request has done it: what is gone can only be refused. The service refuses a
+ * changed password in the same words, so that is a guess.
+ */
+async function askService(user: string, password: string): Promise<{ error?: string; isGuess?: boolean }> {
   const signIn = JSON.stringify([serviceLabel(), user, password])
   const login = await postLogin(user, password, 1)
-  if (login.ok ? isDeleted(login.user) : login.code === 'error_credentials' && unanswered === signIn) return undefined
-  if (login.ok) unanswered = signIn
+  if (login.ok && isDeleted(login.user)) return {}
+  if (!login.ok && login.code === 'error_credentials' && isLikelyGone(signIn)) return { isGuess: true }
+  if (login.ok) unanswered = { signIn, at: performance.now() }
   const request = postToApp(`/register/delete?${serviceQuery()}`, { password, user })
   const { outcome, status } = await readAnswer(request, ({ success }) => Number(success) === 1)
-  if (outcome === 'done') return undefined
-  if (outcome === 'refused' && status < 400) unanswered = ''
-  return outcome === 'refused' || outcome === 'signedOut' ? 'error' : FAULT_TEXTS[outcome]
+  if (outcome === 'done') return {}
+  if (outcome === 'refused' && status < 400) unanswered.signIn = ''
+  return { error: outcome === 'refused' || outcome === 'signedOut' ? 'error' : FAULT_TEXTS[outcome] }
 }
 
 async function run(): Promise<Outcome> {
@@ -51,12 +61,13 @@ async function run(): Promise<Outcome> {
   const { allProfiles } = profileStore.getState()
   // Without the list of profiles nothing could tell the other devices.
   if (!account || !allProfiles) return 'error'
-  const error = await askService(userId, pass)
+  const { error, isGuess } = await askService(userId, pass)
   if (error) return error
 
   // The viewer may have signed out by now, and somebody else in, or the same name in another service.
   const isSignedIn = () => getOwner() === account && serviceLabel() === service
-  if (isSignedIn()) await markAccountDeleted()
+  // The mark closes the account on every device, for good. Where it is gone, they find out when they sign in.
+  if (isSignedIn() && !isGuess) await markAccountDeleted()
   if (isSignedIn()) {
     signOut()
     forgetCredentials()
