@@ -109,10 +109,14 @@ test.each([
   expect(steps).toEqual(expected)
 })
 
-test('a document without a list of devices ends it', async () => {
-  vi.stubGlobal('fetch', async () => Response.json({ profiles: [] }))
+test.each([
+  ['without a list of devices ends it', '{"profiles":[]}', []],
+  ['that is none, as a proxy may send, says nothing', '{"success":false}', ['account', 'catalogue']],
+  ['that is cut off says nothing', '{"devices":[{"uu', ['account', 'catalogue']],
+])('a document %s', async (_, text, expected) => {
+  vi.stubGlobal('fetch', async () => new Response(text))
   await renew()
-  expect(steps).toEqual([])
+  expect(steps).toEqual(expected)
 })
 
 test('once the guide has come after all, the next renewal shows again that it is under way', async () => {

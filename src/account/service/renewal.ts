@@ -58,11 +58,16 @@ export async function renewContent(isCurrent: IsCurrent, cover: (isBusy: boolean
   await loading
 }
 
-// False: this device was asked to sign out, and does, or the list can't be read.
+// False: this device was asked to sign out, and does, or the account has no list. A wrong answer says neither.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   const response = await requestFile(ALL_PROFILES_FILE, getOwner())
   if (response.status !== 200) return true
-  const { devices } = settleAllProfiles(await response.json())
+  const document = await response
+    .json()
+    .then(settleAllProfiles)
+    .catch(() => undefined)
+  if (!document) return true
+  const { devices } = document
   if (!devices || !isCurrent()) return false
   if (isSentAway(devices)) {
     leaveAsSentAway()
