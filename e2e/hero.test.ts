@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { ContentItem } from '../src/schemas/contentItem'
 import { changeDescriptor } from './steps/changeDescriptor'
+import { changeRecords } from './steps/changeRecords'
 import { browser, phone } from './steps/devices'
 import { expectFilledHome } from './steps/filledHome'
 import { fingerOn } from './steps/finger'
@@ -220,11 +221,16 @@ async function showAlbumAlone(page: Page) {
 
 test('a hero without rails shows its album, which opens', async ({ page, remote, signedIn, picture }) => {
   await showAlbumAlone(page)
+  // Most albums have nothing but their cover.
+  await changeRecords<{ square?: string }>(page, /albums\/bundles/, record =>
+    record.square ? { square: record.square } : record,
+  )
   await signedIn()
   await remote.expectFocus('btn-main')
   await expect(button(page, 'btn-main')).toHaveText('More info')
   await expect(page.locator('[data-filling]')).toHaveCount(0)
   await expectPictures(page)
+  await expect(page.getByTestId('hero_portrait_square_overlay_container')).toBeInViewport({ ratio: 1 })
   await picture('hero-alone')
   await remote.press('select')
   await expectRoute(page, 'Album')
