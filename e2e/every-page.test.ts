@@ -111,7 +111,8 @@ for (const [device, options, build] of EVERY_DEVICE) {
           const shown = LEADS_ON[name] ?? name
           await expectNoFaults(page, shown)
           await picture(`page-${device}-${name}`)
-          if (device === 'browser') await expectKeptWhenResized(page, operator)
+          // The code's page leads on to the form after a moment.
+          if (device === 'browser' && name !== 'Code') await expectKeptWhenResized(page, operator)
           await leave(page, name, build)
         })
       }

@@ -54,9 +54,9 @@ export async function expectKeptWhenResized(page: Page, { requests }: Operator):
   let before = await lookAt(page)
   await expect(async () => {
     const texts = await before.evaluate(({ texts }) => texts)
-    expect(texts).not.toEqual([])
     await page.waitForTimeout(200)
     before = await lookAt(page)
+    expect(texts).not.toEqual([])
     expect(await before.evaluate(({ texts }) => texts)).toEqual(texts)
   }).toPass({ timeout: 10_000 })
   const known = requests.map(({ path }) => path)
