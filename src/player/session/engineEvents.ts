@@ -11,14 +11,22 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
   const { store } = session
   const set = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
   let hasPicture = false
-  /** What was paused on its way doesn't begin to play: it stands at its first picture. */
+  /** Before that it only waits for its ads, and the pause that comes is that of the stream before it. */
+  let hasBegun = false
+  /** What was paused on its way, also by a call, doesn't begin to play: it stands at its first picture. */
   const showStill = () => {
-    if (hasPicture && playerStore.getState().pausedIntentionally)
-      store.setState({ isPlayerReady: true, loading: false, isPaused: true })
+    const isHeld = hasBegun && handle.paused
+    if (!hasPicture || !(isHeld || playerStore.getState().pausedIntentionally)) return
+    if (isHeld && !store.getState().isPlayerReady) holdControls(session)
+    store.setState({ isPlayerReady: true, loading: false, isPaused: true })
   }
   onPlayerEvents(handle, {
     sourcechange() {
       hasPicture = false
+      hasBegun = false
+    },
+    play() {
+      hasBegun = true
     },
     canplay() {
       hasPicture = true
