@@ -9,7 +9,9 @@ import { claimPreview } from '../../player/service/previews/onePreview'
 import { createTrailerKeys } from './trailerKeys'
 import { createTrailerRun } from './trailerRun'
 
-vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber' }))
+const setFocus = vi.hoisted(() => vi.fn())
+vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus }))
+vi.mock('../../focus/frame', () => ({ afterFrame: (task: () => void) => task() }))
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -103,6 +105,7 @@ test('a whole trailer that a call has paused shows its controls and goes on in f
   player.pause()
   vi.advanceTimersByTime(20_000)
   expect(run.store.getState().trailerControlsShown).toBe(true)
+  expect(setFocus.mock.calls).toEqual([['play']])
   run.onAppState('active')
   expect(state()).toBe('playing')
   vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS)
@@ -110,6 +113,7 @@ test('a whole trailer that a call has paused shows its controls and goes on in f
   run.togglePause()
   run.onAppState('active')
   expect(state()).toBe('paused')
+  expect(setFocus).toHaveBeenCalledTimes(1)
 })
 
 test('back in front, only what was running and in sight goes on', () => {

@@ -3,6 +3,8 @@
 import { s } from '../../app/layout/sizes'
 import { createStore } from '../../app/stores/createStore'
 import { showToast } from '../../components/toasts/showToast'
+import { setFocus } from '../../focus/focus'
+import { afterFrame } from '../../focus/frame'
 import type { ScrollEvent } from '../../focus/scrolling/ScrollView'
 import { appState, type ForegroundState } from '../../host/appState'
 import { getStreamTypeCasting } from '../../player/service/addresses/streamType'
@@ -194,8 +196,11 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
       },
       // A call may have paused it, or headphones that were pulled out: the controls say so.
       pause() {
+        const { watchTrailer, trailerControlsShown } = getState()
         setState({ isPaused: true })
         resetControlsTimeout()
+        // Not "back", which had it last: the next OK would close the trailer.
+        if (watchTrailer && !trailerControlsShown) afterFrame(() => setFocus('play'))
       },
       durationchange: ({ duration }) => setState({ duration }),
       timeupdate: seeking.tell,
