@@ -31,10 +31,11 @@ import { followAppState } from './usePlayerLifecycle'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
-const build = vi.hoisted(() => ({ isTV: true, isWeb: false, isPWA: false, isWebBased: false }))
+const build = vi.hoisted(() => ({ isTV: true, isPhone: false, isWeb: false, isPWA: false, isWebBased: false }))
 vi.mock('../../app/device/platform', async importOriginal => ({
   ...(await importOriginal<object>()),
   isTV: () => build.isTV,
+  isPhone: () => build.isPhone,
   isWeb: () => build.isWeb,
   isPWA: () => build.isPWA,
   isWebBased: () => build.isWebBased,
@@ -200,6 +201,24 @@ test.each([
   expect(session.store.getState().isPlayerReady).toBe(true)
   createRemoteKeys(session).onKey({ eventType: 'play', eventKeyAction: 'down' })
   expect(handle.play).toHaveBeenCalled()
+  stopPlayer(session)
+})
+
+test.each([
+  ['that a call has paused is ready, with its controls', ['sourcechange', 'pause', 'play', 'pause', 'canplay'], true],
+  ['that waits for its ads is not', ['sourcechange', 'pause', 'canplay'], false],
+] as const)('a channel on its way %s', async (_, events, isReady) => {
+  const { session, press } = await openChannels()
+  const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
+  const handle = { addEventListener, removeEventListener, paused: true, play: vi.fn(), pause() {} }
+  session.playerHandle.current = handle as unknown as PlayerHandle
+  followEngine(session, session.playerHandle.current)
+  emit('play', {})
+  for (const name of events) emit(name, {})
+  expect(session.store.getState().isPlayerReady).toBe(isReady)
+  expect(playerStore.getState().showControls).toBe(isReady)
+  press('play')
+  expect(handle.play).toHaveBeenCalledTimes(isReady ? 1 : 0)
   stopPlayer(session)
 })
 
@@ -679,6 +698,40 @@ test('a phone that a night has paused shows what is on now, each morning, and wa
     // The picture of a start that is held back plays at a press only.
     session.store.setState({ isPlayerReady: true })
   }
+  expect(handle.play).not.toHaveBeenCalled()
+})
+
+test('a phone on which the viewer has paused a channel shows what is on now after a night, and waits for Play', async () => {
+  Object.assign(build, { isTV: false, isPhone: true })
+  onTestFinished(() => void Object.assign(build, { isTV: true, isPhone: false }))
+  const { session, seven, handle } = await openEvening()
+  const { run } = session
+  pauseVideo(session)
+  sleepUntil(seven + 14 * 3600)
+  followAppState(session, 'active')
+  await settle()
+  expect(session.run).not.toBe(run)
+  expect(playerStore.getState().pausedIntentionally).toBe(true)
+  expect(handle.play).not.toHaveBeenCalled()
+})
+
+test("a channel that can't be paused never plays last night's picture, though the clock has named today's programme", async () => {
+  const { session, seven, setGuide, handle } = await openEvening()
+  playerStore.setState({ seekingEnabled: false })
+  // All other televisions close the player.
+  build.isWebBased = true
+  followAppState(session, 'background')
+  build.isWebBased = false
+  sleepUntil(seven + 14 * 3600)
+  setGuide(['today', 5, 29])
+  followClock(session)
+  await settle(100)
+  expect(session.store.getState().title?.programme?.i).toBe('today')
+  playerStore.setState({ seekingEnabled: false })
+  const { run } = session
+  followAppState(session, 'active')
+  await settle()
+  expect(session.run).not.toBe(run)
   expect(handle.play).not.toHaveBeenCalled()
 })
 

@@ -114,10 +114,12 @@ const LONG_OVER_SECONDS = 3600
 let leftAt = 0
 
 function isLongOver({ store, type, run }: Session): boolean {
-  const { end = Infinity } = spanOf(store.getState().title?.programme) ?? {}
+  const { seekingEnabled, pausedIntentionally } = playerStore.getState()
+  // Where nobody can be behind, the clock has named today's programme already.
+  const end = seekingEnabled ? (spanOf(store.getState().title?.programme)?.end ?? Infinity) : 0
   // What was only held back has shown nothing that one could go on from.
-  const wasLeft = type === 'Channels' && (!playerStore.getState().pausedIntentionally || !run?.playingSince)
-  return wasLeft && nowInSeconds() - Math.max(end, leftAt) > LONG_OVER_SECONDS
+  const keepsPlace = pausedIntentionally && run?.playingSince && !isPhone() && !isTablet()
+  return type === 'Channels' && !keepsPlace && nowInSeconds() - Math.max(end, leftAt) > LONG_OVER_SECONDS
 }
 
 async function showWhatIsOn(session: Session, plays: boolean): Promise<void> {
