@@ -14,8 +14,8 @@ import { AUDIO_BLOCKED_ROUTES, ENDING_ROUTES } from './service/blockedRoutes'
 
 export const loadAudioService = () => import('./service/audioService')
 
-const AudioControls = lazyComponent(() => import('./bar/AudioControls'), 'AudioControls')
-const PlayerUI = lazyComponent(() => import('./fullScreen/PlayerUI'), 'PlayerUI')
+export const AudioControls = lazyComponent(() => import('./bar/AudioControls'), 'AudioControls')
+export const PlayerUI = lazyComponent(() => import('./fullScreen/PlayerUI'), 'PlayerUI')
 
 function openMiniPlayer({ type }: { type: AudioPlayerType }): void {
   const press = beginMiniPlayerPress()

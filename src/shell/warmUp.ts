@@ -1,12 +1,14 @@
 // Fetches the details page, the video player and its library while the viewer is reading: that halves the first start.
 // Never before Home, nor while keys or a finger are at work: reading the library stops a slow device for a moment.
-import { isTV } from '../app/device/platform'
+import { isPhone, isTV } from '../app/device/platform'
 import { Event } from '../app/event'
 import { isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
-import { loadAudioService } from '../audio/AudioPlayerProvider'
+import { AudioControls, loadAudioService, PlayerUI } from '../audio/AudioPlayerProvider'
+import { preloadMiniPlayer } from '../audio/mini/MiniPlayerHost'
 import { TVGuide_Horizontal } from '../epg/guides/lazyGuides'
 import { onKey } from '../host/input/keys'
+import { MiniPlayerButton } from '../menus/nowPlaying/NowPlayingEntry'
 import { preloadCodeForm } from '../modals/parental/Parental'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import { preloadSpecialRails } from '../rails/special/lazyRails'
@@ -26,6 +28,15 @@ async function warmUp(): Promise<void> {
   await Promise.all([import('../player/service/addresses/hmacSha256'), import('../player/service/media/webVtt')])
   await loadAudioService()
   AudioPlayerScreen.preload()
+  // What shows the sound elsewhere: were its code gone from the server, the page would be loaded anew in mid-song.
+  if (isTV()) {
+    MiniPlayerButton.preload()
+    preloadMiniPlayer()
+    return
+  }
+  AudioControls.preload()
+  PlayerUI.preload()
+  if (isPhone()) (await import('../audio/screen/AudioPlayerScreen')).AudioStandardVertical.preload()
 }
 
 export function warmUpWhenIdle(): void {

@@ -43,7 +43,10 @@ function takeRequest(type: AudioPlayerType): StartRequest | undefined {
   return queue ? { type, contentState: { queue: queue as PlaybackQueue }, launchedShuffled } : undefined
 }
 
-const AudioStandardVertical = lazyComponent(() => import('../portrait/AudioStandardVertical'), 'AudioStandardVertical')
+export const AudioStandardVertical = lazyComponent(
+  () => import('../portrait/AudioStandardVertical'),
+  'AudioStandardVertical',
+)
 
 /** An operator may leave the player's screen out. */
 const AS_IT_COMES: PlayerDescriptor = {}

@@ -8,7 +8,7 @@ import { ErrorBoundary } from '../../focus/ErrorBoundary'
 
 export type EntryForm = { form: 'drawer' | 'left' } | { form: 'round'; iconSize: number; padding: number }
 
-const MiniPlayerButton = lazyComponent(() => import('./miniPlayerButtons'), 'MiniPlayerButton')
+export const MiniPlayerButton = lazyComponent(() => import('./miniPlayerButtons'), 'MiniPlayerButton')
 
 export function NowPlayingEntry(props: EntryForm) {
   const hasAudio = useAudioStore(state => state.type !== undefined)
