@@ -262,6 +262,28 @@ test('code that does not come is said after some tries, and fetched at the next 
   await expect(failure(page)).toHaveCount(0)
 })
 
+test('a film whose player could not be fetched without a network starts when the line is back', async ({
+  page,
+  host,
+  network,
+  signedIn,
+  expectedErrors,
+}) => {
+  const code = /assets\/PlayerSelector/
+  expectedErrors.push(/assets|ERR_FAILED/)
+  await page.route(code, route => route.abort())
+  await signedIn()
+  await network(false)
+  await host.call('navigation', 'playTitle', 'Movies', 'm1')
+  await expect(failure(page)).toBeVisible({ timeout: 15_000 })
+  // A short loss is none.
+  await page.waitForTimeout(3000)
+  await page.unroute(code)
+  await network(true)
+  await expect(failure(page)).toHaveCount(0)
+  await expect(page.locator('video').first()).toHaveJSProperty('paused', false, { timeout: 20_000 })
+})
+
 for (const [extra, address, control] of [
   ['ProfilesHero', addressOf('demo'), '[data-testid="profiles_profile_0_pressable_element"]'],
   ['AiSupport', '/?packageid=com.velqora.assistant', '[data-focus-key="userid"]'],

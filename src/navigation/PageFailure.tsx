@@ -1,7 +1,10 @@
+import { useCallback } from 'react'
 import { s } from '../app/layout/sizes'
 import { CodeLoadError } from '../app/lazyCode/codeLoadError'
 import { loadFault } from '../app/requests/serviceAnswer'
 import { Navigation } from '../app/routes/navigation'
+import { useFocusEffect } from '../app/routes/page'
+import { deviceStore } from '../app/stores/deviceStore'
 import { useTranslation } from '../app/texts/useTranslation'
 import { FormButton } from '../components/buttons/FormButton'
 import { ScreenWrapper } from '../components/ScreenWrapper'
@@ -13,11 +16,13 @@ import { leavePage } from './leavePage'
 /** Stands for a page that failed, or whose code could not be fetched. */
 export function PageFailure({ error }: { error: unknown }) {
   const translate = useTranslation()
+  const lacksCode = error instanceof CodeLoadError
+  useFocusEffect(useCallback(() => (lacksCode ? reopenWhenOnline() : undefined), [lacksCode]))
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       <View testID="page_failure" style={message}>
         <PlainText size="text-2xl" bold>
-          {translate(error instanceof CodeLoadError ? loadFault(error) : 'error')}
+          {translate(lacksCode ? loadFault(error) : 'error')}
         </PlainText>
         <FormButton
           label="back"
@@ -33,9 +38,18 @@ export function PageFailure({ error }: { error: unknown }) {
 
 // Home and the first pages of the start have nothing to go back to: they get another try.
 function leaveOrReopen(): void {
-  const route = Navigation.getCurrentRoute()
-  if (!leavePage() && route) Navigation.replace(route.name, route.params)
+  if (!leavePage()) reopen()
 }
+
+function reopen(): void {
+  const route = Navigation.getCurrentRoute()
+  if (route) Navigation.replace(route.name, route.params)
+}
+
+const reopenWhenOnline = () =>
+  deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
+    if (isConnectedToNetwork && !before.isConnectedToNetwork) reopen()
+  })
 
 const message = {
   flex: 1,
