@@ -42,7 +42,7 @@ vi.mock('../../app/texts/texts', () => ({ getTranslation: (key = '') => key }))
 vi.mock('../../profiles/service/documents/storedDocuments', () => ({
   async readAllProfiles(owner: string) {
     if (!world.isDocumentReadable) throw new TypeError('Failed to fetch')
-    return structuredClone(world.documents.get(accountOf(owner)))
+    return structuredClone(world.documents.get(accountOf(owner)) ?? { devices: [], profiles: [] })
   },
 }))
 vi.mock('../../profiles/service/storage/objectStorage', () => ({
