@@ -22,7 +22,7 @@ function fetchOnce(address: string): Promise<void> {
   let file = files.get(address)
   if (!file) {
     if (isInPage(address)) return Promise.resolve()
-    file = address.endsWith('.css') ? addStyleSheet(address) : fetchScript(address)
+    file = address.endsWith('.css') ? addStyleSheet(address) : fetchFile(address)
     files.set(address, file)
     file.catch(() => files.delete(address))
   }
@@ -33,7 +33,7 @@ const isInPage = (address: string) =>
   [...document.scripts].some(({ src }) => src === address) ||
   [...document.querySelectorAll('link')].some(({ href }) => href === address)
 
-async function fetchScript(address: string): Promise<void> {
+async function fetchFile(address: string): Promise<void> {
   // Files of an installed package need no network, and can't be fetched.
   if (!address.startsWith('http')) return
   const { ok, status, headers } = await fetchWithTimeout(address, undefined, CONTENT_FETCH_TIMEOUT_MS)
@@ -46,8 +46,10 @@ function addStyleSheet(href: string): Promise<void> {
   const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', crossOrigin: 'anonymous', href })
   return new Promise((resolve, reject) => {
     const fail = () => {
+      clearTimeout(timer)
       link.remove()
-      reject(new Error(`No style sheet at ${href}`))
+      // The element doesn't tell whether the server refused it or never answered.
+      fetchFile(href).then(() => reject(new Error(`No style sheet at ${href}`)), reject)
     }
     const timer = setTimeout(fail, CONTENT_FETCH_TIMEOUT_MS)
     link.onload = () => {
