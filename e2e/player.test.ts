@@ -18,6 +18,7 @@ import {
 import { expectFocusOn, railOf } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
+import { settledFocusBox } from './steps/settledFocusBox'
 
 const row = (page: Page) => page.getByTestId('player_button_row')
 const labels = (page: Page) =>
@@ -131,7 +132,7 @@ test('subtitles, their look and the sound are kept for the next film', async ({ 
   await picture('player-settings')
   await remote.press('right', 'select')
   await remote.expectFocus('back-button')
-  await remote.press('down', 'down', 'down', 'select', 'right', 'down', 'select')
+  await remote.press('down', 'down', 'select', 'right', 'down', 'down', 'select')
   await expect(chosen).toHaveText(['Aa (Large)', 'Aa (Light)'])
   await picture('player-subtitle-style')
   await remote.press('left', 'left', 'select')
@@ -172,6 +173,8 @@ test('the list of episodes keeps its place, however long its texts are', async (
   await remote.press('right', 'right', 'right', 'right', 'right', 'select')
   await remote.expectFocus('close-btn')
   const seasons = button(page, 'seasons-selector-0')
+  // The panel glides in.
+  await settledFocusBox(page)
   const { y } = (await seasons.boundingBox())!
   await remote.press('down', 'right', 'select')
   await expect(button(page, 'seasons-selector-1')).toHaveAttribute('aria-pressed', 'true')
