@@ -44,10 +44,9 @@ export function Login({ route }: { route: Route }) {
   })
   usePageTypeReport(PageType.LOGIN)
 
-  const signIn = (credentials: Credentials, isAutomatic = false) =>
+  const signIn = (credentials: Credentials) =>
     void loginUser({
       ...credentials,
-      isAutomatic,
       onSuccess() {
         if (openAfterSignIn('login', route.params)) setShowsForm(true)
       },
@@ -59,7 +58,7 @@ export function Login({ route }: { route: Route }) {
 
   const begin = useEffectEvent(() => {
     authStore.setState({ prefillUsername: null })
-    if (!showsForm) signIn(known, true)
+    if (!showsForm) signIn(known)
     void reloadOwnDescriptor()
   })
   useEffect(() => begin(), [])

@@ -6,7 +6,6 @@ import { serviceLabel } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { profileFile } from './documents/fileNames'
-import { isUnread } from './documents/knownDocuments'
 import { type DocumentRef, removeLocalCopy } from './documents/localCopies'
 import { erasedProfile, mayBeErased } from './newProfile'
 import { getOwner } from './owner'
@@ -41,9 +40,6 @@ const SYNC_DEBOUNCE_MS = 500
 const UPLOAD_RETRIES = 5
 const UPLOAD_RETRY_MS = 1000
 const REPLAY_EVERY_MS = 60_000
-/** So often, and so far apart, a document is looked for again before it counts as new. */
-const NEW_DOCUMENT_LOOKS = 5
-const NEW_DOCUMENT_LOOK_MS = 3000
 
 type Timer = ReturnType<typeof setTimeout>
 
@@ -69,8 +65,7 @@ export function submitChange(ref: DocumentRef, change: Change): Promise<boolean>
 function accept(ref: DocumentRef, change: Change) {
   const document = documentAt(ref)
   const held = document.held()
-  const isBlind = change.kind === 'progress' && isUnread(ref.owner, profileFile(ref.profileId ?? ''))
-  saveChange(ref, change, (held && placeIn(held, change)) ?? (isBlind ? null : undefined))
+  saveChange(ref, change, held && placeIn(held, change))
   if (held) document.show(withChangesShown(document, held, [change]))
   if (ref.profileId) showInOtherTabs(ref, change)
 }
@@ -137,15 +132,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const document = documentAt(ref)
   // What was read from one service must reach neither the storage nor the screens of another.
   const service = serviceLabel()
-  let began = Date.now()
-  let stored = await document.read()
-  // A storage may just not find what this device doesn't know yet. Only a profile that was made here is surely new.
-  const isBegunHere = waiting.some(({ kind }) => kind === 'begun')
-  for (let looks = 0; !isBegunHere && !stored && looks < NEW_DOCUMENT_LOOKS; looks++) {
-    await new Promise(resolve => setTimeout(resolve, NEW_DOCUMENT_LOOK_MS))
-    began = Date.now()
-    stored = await document.read()
-  }
+  const began = Date.now()
+  const stored = await document.read()
   if (ref.profileId && stored && mayBeErased(stored) && (await isDeleted(ref))) return 'not read'
   // A device may fall asleep in between, and wake up hours later.
   if (service !== serviceLabel() || Date.now() - began > OVERTAKING_MS) return 'not read'
