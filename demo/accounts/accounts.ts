@@ -46,6 +46,9 @@ const ACCOUNTS: Record<string, Account> = {
 
 export const isBuiltIn = (username: string) => Object.hasOwn(ACCOUNTS, username)
 
+/** By the name of the folder that holds the account's documents. */
+export const isBuiltInFolder = (folder: string) => Object.keys(ACCOUNTS).some(name => folderOf(name) === folder)
+
 /** Those that viewers have made count too. */
 export const isAccount = (dataFolder: string, username: string): boolean =>
   isBuiltIn(username) || isOwnPassword(dataFolder, username, '') !== undefined
@@ -53,7 +56,7 @@ export const isAccount = (dataFolder: string, username: string): boolean =>
 /** Also by an account whose documents would lie in the same folder. */
 export function isTaken(dataFolder: string, username: string): boolean {
   const folder = folderOf(username)
-  return !folder || Object.keys(ACCOUNTS).some(name => folderOf(name) === folder) || hasNewAccount(dataFolder, folder)
+  return !folder || isBuiltInFolder(folder) || hasNewAccount(dataFolder, folder)
 }
 
 export const isRightPassword = (dataFolder: string, username: string, password: string): boolean =>

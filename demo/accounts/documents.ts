@@ -4,9 +4,9 @@ import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Answer, Call, Route } from '../answers'
 import { json, plain } from '../answers'
-import { isBuiltIn } from './accounts'
+import { isBuiltInFolder } from './accounts'
 import { firstDocument } from './history'
-import { folderOf, hasNewAccount } from './newAccounts'
+import { folderOf } from './newAccounts'
 import { readRecord } from './readRecord'
 
 const HOUR = 3600
@@ -49,9 +49,9 @@ async function documentOf({ dataFolder, origin }: Call, folders: string, file: s
   const written = await readFile(join(dataFolder, 'users', user, file), 'utf8').catch(() => undefined)
   // Pictures of profiles are kept with their whole address, and another start may have another port.
   if (written) return JSON.parse(written.replace(/http:\/\/(localhost|127\.0\.0\.1):\d+/g, origin))
-  return hasNewAccount(dataFolder, user) && !isBuiltIn(user) && file !== 'messages.json'
-    ? undefined
-    : firstDocument(user, file, { origin, now: now() })
+  return isBuiltInFolder(user) || file === 'messages.json'
+    ? firstDocument(user, file, { origin, now: now() })
+    : undefined
 }
 
 async function write(call: Call, folders: string, file: string): Promise<Answer> {
