@@ -108,6 +108,8 @@ test('signing out takes the device off the list, and leaves nothing to the next 
   await fillInForm(page, remote, 'fresh', 'demo')
   await expect(page.getByTestId('profiles_view_container')).toHaveCount(3)
   await expect(page.getByText('Ben')).toHaveCount(0)
+  // The storage is asked for a while whether the account is new.
+  await expect.poll(() => written.fresh?.profiles, { timeout: 40_000 }).toHaveLength(2)
   expect(written.fresh?.profiles.filter(({ id }) => written.demo?.profiles.some(old => old.id === id))).toEqual([])
   expect(written.fresh?.payperview?.movies ?? []).toEqual([])
   await remote.press('select')

@@ -152,7 +152,9 @@ test('a new account gets its first profiles', async ({ page, expectedErrors }) =
   await expect(page.getByTestId('profiles_view_container')).toHaveText([/./, 'Kids', 'Add profile'])
 })
 
-test('an account whose list was emptied is not locked out', async ({ page, remote, baseURL }) => {
+test('an account whose list was emptied is not locked out', async ({ page, remote, baseURL, expectedErrors }) => {
+  // The new profiles have no documents yet.
+  expectedErrors.push(/status of 404/)
   const data = { profiles: [], devices: [] }
   await page.request.put(signedAddress(baseURL!, 'demo', 'profiles_v2.json'), { data })
   await openPicker(page)

@@ -44,9 +44,10 @@ export function Login({ route }: { route: Route }) {
   })
   usePageTypeReport(PageType.LOGIN)
 
-  const signIn = (credentials: Credentials) =>
+  const signIn = (credentials: Credentials, isAutomatic = false) =>
     void loginUser({
       ...credentials,
+      isAutomatic,
       onSuccess() {
         if (openAfterSignIn('login', route.params)) setShowsForm(true)
       },
@@ -58,7 +59,7 @@ export function Login({ route }: { route: Route }) {
 
   const begin = useEffectEvent(() => {
     authStore.setState({ prefillUsername: null })
-    if (!showsForm) signIn(known)
+    if (!showsForm) signIn(known, true)
     void reloadOwnDescriptor()
   })
   useEffect(() => begin(), [])

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import type { Route } from '../../app/routes/routeTree'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { allowNewList } from '../../profiles/service/documents/knownDocuments'
 import { leaveSignIn } from '../service/leaveSignIn'
 import { getUserIp } from '../service/signIn/signIn'
 import { abandonSignIn, currentSignIn, type IsCurrent } from '../service/signIn/signInNumber'
@@ -12,6 +13,8 @@ type Attempt = {
   username: string
   password: string
   retryCount?: number
+  /** Nobody has asked for it just now. */
+  isAutomatic?: boolean
   onSuccess: () => void
   onError: (error: string) => void
 }
@@ -28,8 +31,9 @@ export function useSharedLogin(route: Route) {
     [],
   )
 
-  async function loginUser({ onSuccess, onError, ...credentials }: Attempt): Promise<void> {
+  async function loginUser({ onSuccess, onError, isAutomatic, ...credentials }: Attempt): Promise<void> {
     if (running.current) return
+    if (!isAutomatic) allowNewList()
     setLoading(true)
     Reporting.sendReport('action', { actionType: ActionType.LOGIN })
     const answer = getUserIp(credentials).catch(() => refusal('error_credentials'))

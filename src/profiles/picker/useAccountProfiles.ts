@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { inTime } from '../../app/requests/inTime'
 import { useCovered } from '../../app/routes/page'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
@@ -9,6 +10,9 @@ import { addDefaultProfiles } from '../service/allProfiles'
 import { followOtherDevices, renewProfiles } from '../service/selection/otherDevices'
 
 const NONE: readonly Profile[] = []
+
+/** The storage is asked for longer whether the account is new. Profiles that turn up then take the place of these. */
+const LONGEST_WAIT_MS = 1500
 
 /** The account's profiles. One that has none gets its first ones here, if `mayCreate`. */
 export function useAccountProfiles(mayCreate: boolean) {
@@ -21,7 +25,7 @@ export function useAccountProfiles(mayCreate: boolean) {
   useEffect(() => {
     if (!creates) return
     setWriting(true)
-    void addDefaultProfiles().then(() => setWriting(false))
+    void inTime(addDefaultProfiles(), LONGEST_WAIT_MS).then(() => setWriting(false))
   }, [creates])
   useEffect(() => {
     void loadMissingCart()

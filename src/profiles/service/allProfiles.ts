@@ -6,6 +6,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import type { Profile } from '../../schemas/profiles'
 import type { PlainObject } from '../../schemas/values'
 import { ownDeviceRecord } from './devices'
+import { forgetKnownDocuments } from './documents/knownDocuments'
 import { createNewKidsProfile, createNewProfile, newProfileId } from './newProfile'
 import { getOwner } from './owner'
 import { submitChange } from './pendingIntents'
@@ -29,7 +30,12 @@ export const rememberSpeed = (speed: number) =>
   changeAccount({ kind: 'speedMeasured', uuid: deviceStore.getState().uniqueId, speed })
 
 /** Tells every device that this account is no more. */
-export const markAccountDeleted = () => changeAccount({ kind: 'accountDeleted' })
+export async function markAccountDeleted(): Promise<boolean> {
+  const owner = getOwner()
+  const isStored = await changeAccount({ kind: 'accountDeleted' })
+  forgetKnownDocuments(owner)
+  return isStored
+}
 
 const offersKidsProfile = () => appStore.getState().application.settings?.enable_kids_profile === true
 
@@ -37,20 +43,25 @@ const offersKidsProfile = () => appStore.getState().application.settings?.enable
 export async function addKidsProfile(): Promise<boolean> {
   const hasOne = profileStore.getState().allProfiles?.profiles?.some(({ isKidProfile }) => isKidProfile === true)
   if (hasOne || !offersKidsProfile()) return true
-  return changeAccount({ kind: 'kidsProfile', profile: createNewKidsProfile(newProfileId()) })
+  const profile = createNewKidsProfile(newProfileId())
+  return addWithDocuments({ kind: 'kidsProfile', profile }, [profile])
 }
 
 /** For a new account, unless another device was quicker. */
 export function addDefaultProfiles(): Promise<boolean> {
   const kids = offersKidsProfile() ? [createNewKidsProfile(newProfileId())] : []
-  return changeAccount({ kind: 'defaultProfiles', profiles: [createNewProfile(newProfileId()), ...kids] })
+  const profiles = [createNewProfile(newProfileId()), ...kids]
+  return addWithDocuments({ kind: 'defaultProfiles', profiles }, profiles)
 }
 
-/** With an empty data document of its own. */
-export async function addProfile(profile: Profile): Promise<boolean> {
-  const isListed = changeAccount({ kind: 'profileAdded', profile })
-  const hasDocument = submitChange({ owner: getOwner(), profileId: profile.id }, { kind: 'begun' })
-  return (await Promise.all([isListed, hasDocument])).every(Boolean)
+export const addProfile = (profile: Profile) => addWithDocuments({ kind: 'profileAdded', profile }, [profile])
+
+/** Each profile gets an empty data document of its own. */
+async function addWithDocuments(change: AccountChange, profiles: Profile[]): Promise<boolean> {
+  const owner = getOwner()
+  const isListed = changeAccount(change)
+  const haveDocuments = profiles.map(({ id }) => submitChange({ owner, profileId: id }, { kind: 'begun' }))
+  return (await Promise.all([isListed, ...haveDocuments])).every(Boolean)
 }
 
 export function changeProfile(id: string, fields: Profile): Promise<boolean> {

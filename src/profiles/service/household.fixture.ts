@@ -10,6 +10,23 @@ import { createOperator } from '../../../demo/operator'
 import { documentsOf } from '../../host/stored/documents.fixture'
 import type { AllProfiles, ProfileData } from '../../schemas/profiles'
 
+export const useSkippableTime = () =>
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'], shouldAdvanceTime: true })
+
+const realTimeout = setTimeout
+
+/** The skippable time passes quickly until this is done. */
+export async function hurry<Result>(work: Promise<Result>): Promise<Result> {
+  let isDone = false
+  const finish = () => (isDone = true)
+  work.then(finish, finish)
+  while (!isDone) {
+    await vi.advanceTimersByTimeAsync(200)
+    await new Promise(resolve => realTimeout(resolve, 5))
+  }
+  return work
+}
+
 type DeviceOptions = {
   name?: string
   platform?: string
@@ -116,6 +133,7 @@ export async function openHousehold(profiles: object = {}) {
       ...(await import('../../app/stores/profileStore')),
       ...(await import('../../content/adapters/registerAdapters')),
       ...(await import('./allProfiles')),
+      ...(await import('./documents/knownDocuments')),
       ...(await import('./lists/favorites')),
       ...(await import('./messages')),
       ...(await import('./owner')),

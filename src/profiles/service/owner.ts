@@ -1,7 +1,6 @@
 // Whose documents are read and written: the user name of the accepted sign-in. The auth store's `userId` can't say
 // that, since it follows what is typed into the form.
 import { profileStore } from '../../app/stores/profileStore'
-import { forgetKnownDocuments } from './documents/knownDocuments'
 import { removeLocalCopies } from './documents/localCopies'
 import { clearPresignedCache } from './storage/presignedCache'
 import { forgetWritten } from './sync/writtenChanges'
@@ -22,7 +21,5 @@ export function clearOwner(account = owner): void {
   profileStore.getState().reset()
   clearPresignedCache()
   forgetWritten()
-  if (!account) return
-  forgetKnownDocuments(account)
-  void removeLocalCopies(account)
+  if (account) void removeLocalCopies(account)
 }

@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { film, idsOf, openHousehold } from './household.fixture'
+import { film, hurry, idsOf, openHousehold, useSkippableTime } from './household.fixture'
 
 type Household = Awaited<ReturnType<typeof openHousehold>>
 type Device = Awaited<ReturnType<Household['startDevice']>>
@@ -8,8 +8,6 @@ const FAVORITES = ['m25', 'm41', 'm3']
 const PURCHASE = { content: { _id: 'm7' }, transaction_type: 'purchase', ppv_start: 5 }
 
 const soon = (check: () => unknown) => vi.waitFor(check, { timeout: 10_000 })
-const useSkippableTime = () =>
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'], shouldAdvanceTime: true })
 
 /** One change for each stored key and each document. Completes when the first attempts are over. */
 function changeEverything(device: Device) {
@@ -52,6 +50,10 @@ describe('trouble in the middle of writes loses nothing, even over a reload', ()
     ['reads answer half a document', home => home.rule({ path: DOCUMENTS, method: 'GET', body: '{"profiles":[' })],
     ['reads answer an empty list', home => home.rule({ path: DOCUMENTS, method: 'GET', body: [] })],
     ['reads answer something else', home => home.rule({ path: DOCUMENTS, method: 'GET', body: { success: false } })],
+    [
+      'reads answer a list without profiles',
+      home => home.rule({ path: DOCUMENTS, method: 'GET', body: { devices: [] } }),
+    ],
     ['reads do not find what was there', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 404 })],
     ['writes answer 500', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 500 })],
     ['writes answer 403', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 403 })],
@@ -482,13 +484,13 @@ test('a device that was sent away stays so when an old copy is written over it, 
   expect(await isSentAway()).toBe(false)
 })
 
-test('a storage that does not find what it had is believed after an hour, and gets what the device has', async () => {
+test('a lost list of profiles is believed after days, where somebody signs in by hand, and gets what the device has', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
-  useSkippableTime()
   const loseList = () => home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404 })
   const findAgain = loseList()
   expect(await tv.changeProfile('b1', { name: 'Benno' })).toBe(false)
+  tv.signOut()
   tv.switchOff()
   const restarted = await home.startDevice({ storage: tv.storage })
   await expect(restarted.signIn('demo')).rejects.toThrow()
@@ -497,14 +499,54 @@ test('a storage that does not find what it had is believed after an hour, and ge
 
   const findAtLast = loseList()
   expect(await restarted.addOrUpdateDevice()).toBe(false)
-  await vi.advanceTimersByTimeAsync(59 * 60_000)
+  const loseFor = (hours: number) => {
+    for (const [key, note] of restarted.storage)
+      if (key.startsWith('knownDocuments') && note) restarted.storage.set(key, `${Date.now() - hours * 3600_000}`)
+  }
+  loseFor(73)
   expect(await restarted.addOrUpdateDevice()).toBe(false)
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(await restarted.addOrUpdateDevice()).toBe(true)
+  restarted.allowNewList()
+  loseFor(71)
+  expect(await restarted.addOrUpdateDevice()).toBe(false)
+  loseFor(73)
+  useSkippableTime()
+  expect(await hurry(restarted.addOrUpdateDevice())).toBe(true)
   findAtLast()
   const { profiles, payperview } = await home.account()
   expect(profiles?.map(({ name }) => name)).toEqual(['Anna', 'Benno', 'Kids'])
   expect(payperview).toMatchObject({ movies: [{}, {}] })
+})
+
+test.each([
+  ['are not found', { status: 404 }],
+  ['cannot be read', { body: { success: false } }],
+])('lists that %s when a device first opens them keep their entries and the place in a film', async (_, answer) => {
+  const home = await openHousehold()
+  const tv = await home.startDevice()
+  const placeOf = async (id: string) => {
+    const entry = (await home.profile()).watchings?.movies?.find(({ _id }) => _id === id)
+    return entry && 'progress' in entry ? (entry.progress as { position: number }).position : undefined
+  }
+  const place = Number(await placeOf('m40'))
+  expect(place).toBeGreaterThan(100)
+  await tv.signIn('demo')
+  const findAgain = home.rule({ path: 'profile_a1', method: 'GET', ...answer })
+  tv.store().setProfile(await tv.getProfile('a1').catch(() => tv.getKnownProfile('a1')))
+  tv.manageFavorite({ item: film('m7') })
+  for (const position of [5, 15]) void tv.watch('m40', position)
+  await soon(() => expect(home.count('GET', 'profile_a1')).toBeGreaterThan(1))
+  expect(home.count('PUT', 'profile_a1')).toBe(0)
+  findAgain()
+  // The film plays on, and is begun anew on purpose later.
+  for (const [position, stored] of [
+    [25, place],
+    [35, place],
+    [5, 5],
+  ] as const) {
+    await tv.watch('m40', position)
+    expect(await placeOf('m40')).toBe(stored)
+  }
+  expect(idsOf((await home.profile()).favorites?.movies)).toEqual([...FAVORITES, 'm7'])
 })
 
 test('a burst of presses costs one write, and none when it ends where it began', async () => {

@@ -6,6 +6,7 @@ import { serviceLabel } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { profileFile } from './documents/fileNames'
+import { isUnread } from './documents/knownDocuments'
 import { type DocumentRef, removeLocalCopy } from './documents/localCopies'
 import { erasedProfile, mayBeErased } from './newProfile'
 import { getOwner } from './owner'
@@ -40,6 +41,9 @@ const SYNC_DEBOUNCE_MS = 500
 const UPLOAD_RETRIES = 5
 const UPLOAD_RETRY_MS = 1000
 const REPLAY_EVERY_MS = 60_000
+/** So often, and so far apart, a document is looked for again before it counts as new. */
+const NEW_DOCUMENT_LOOKS = 5
+const NEW_DOCUMENT_LOOK_MS = 3000
 
 type Timer = ReturnType<typeof setTimeout>
 
@@ -65,7 +69,8 @@ export function submitChange(ref: DocumentRef, change: Change): Promise<boolean>
 function accept(ref: DocumentRef, change: Change) {
   const document = documentAt(ref)
   const held = document.held()
-  saveChange(ref, change, held && placeIn(held, change))
+  const isBlind = change.kind === 'progress' && isUnread(ref.owner, profileFile(ref.profileId ?? ''))
+  saveChange(ref, change, (held && placeIn(held, change)) ?? (isBlind ? null : undefined))
   if (held) document.show(withChangesShown(document, held, [change]))
   if (ref.profileId) showInOtherTabs(ref, change)
 }
@@ -132,8 +137,16 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const document = documentAt(ref)
   // What was read from one service must reach neither the storage nor the screens of another.
   const service = serviceLabel()
-  const began = Date.now()
-  const stored = await document.read()
+  let began = Date.now()
+  let stored = await document.read()
+  // A storage may just not find what this device doesn't know yet. Only a profile that was made here is surely new, and a
+  // deleted account has nothing to lose.
+  const isSurelyNew = () => waitingChanges(ref).some(({ kind }) => kind === 'begun' || kind === 'accountDeleted')
+  for (let looks = 0; !stored && !isSurelyNew() && looks < NEW_DOCUMENT_LOOKS; looks++) {
+    await new Promise(resolve => setTimeout(resolve, NEW_DOCUMENT_LOOK_MS))
+    began = Date.now()
+    stored = await document.read()
+  }
   if (ref.profileId && stored && mayBeErased(stored) && (await isDeleted(ref))) return 'not read'
   // A device may fall asleep in between, and wake up hours later.
   if (service !== serviceLabel() || Date.now() - began > OVERTAKING_MS) return 'not read'

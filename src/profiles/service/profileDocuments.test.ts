@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { film, openHousehold } from './household.fixture'
+import { film, hurry, openHousehold, useSkippableTime } from './household.fixture'
 
 test('a document is found, missing or failed', async () => {
   const home = await openHousehold()
@@ -30,12 +30,13 @@ test('a deployment may say that its storage hides missing files behind 403', asy
 test('a new account gets its profiles once, whichever device comes first', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.startDevice(), await home.startDevice({ name: 'phone' })]
+  useSkippableTime()
   for (const device of [tv, phone]) {
     await device.signIn('fresh')
-    await Promise.all([device.addKidsProfile(), device.addOrUpdateDevice()])
+    await hurry(Promise.all([device.addKidsProfile(), device.addOrUpdateDevice()]))
   }
   expect((await home.account('fresh')).profiles).toBeUndefined()
-  await tv.addDefaultProfiles()
+  await hurry(tv.addDefaultProfiles())
   await phone.addDefaultProfiles()
   await phone.addKidsProfile()
   const { profiles, devices } = await home.account('fresh')
@@ -45,6 +46,23 @@ test('a new account gets its profiles once, whichever device comes first', async
   ])
   expect(devices).toHaveLength(2)
   expect([tv.store().allProfiles?.profiles, phone.store().allProfiles?.profiles]).toEqual([profiles, profiles])
+})
+
+test('a household that a new device does not find for a moment is not replaced', async () => {
+  const home = await openHousehold()
+  const tv = await home.startDevice()
+  useSkippableTime()
+  const findAgain = home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404 })
+  await tv.signIn('demo')
+  const changes = [tv.addOrUpdateDevice(), tv.addDefaultProfiles()]
+  expect(tv.store().allProfiles?.profiles).toMatchObject([{ name: 'TV User' }, { isKidProfile: true }])
+  await hurry(new Promise(resolve => setTimeout(resolve, 12_000)))
+  findAgain()
+  await hurry(Promise.all(changes))
+  const { profiles, payperview } = await home.account()
+  expect(profiles?.map(({ id }) => id)).toEqual(['a1', 'b1', 'k1'])
+  expect(payperview).toMatchObject({ movies: [{}, {}] })
+  expect(tv.store().allProfiles?.profiles).toEqual(profiles)
 })
 
 test('an older list moves to the new file with all that other clients wrote, and without stale devices', async () => {
@@ -103,7 +121,9 @@ test('a phone starts offline from its copies and what waits, and a sign-out take
   expect([...offline.files.keys()]).toEqual(['demo-profiles_v2.json', 'demo-profile_a1.json'])
   offline.signOut()
   await vi.waitFor(() => expect(offline.files.size).toBe(0))
-  expect([...offline.storage.keys()]).toEqual([expect.stringMatching(/^pendingProfileIntents/)])
+  const kept = [...offline.storage.keys()].filter(key => !key.startsWith('knownDocuments/'))
+  expect(kept).toEqual([expect.stringMatching(/^pendingProfileIntents/)])
+  expect([...offline.storage.keys()].join()).not.toContain('demo')
 })
 
 test.each([

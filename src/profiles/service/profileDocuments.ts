@@ -2,6 +2,8 @@
 // still on their way. A read that fails rejects. No store is touched.
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { AllProfiles, ProfileData } from '../../schemas/profiles'
+import { profileFile } from './documents/fileNames'
+import { noteUnread } from './documents/knownDocuments'
 import { keepsLocalCopies, readLocalCopy } from './documents/localCopies'
 import { settleAllProfiles, settleProfileData } from './documents/normalize'
 import { getOwner } from './owner'
@@ -27,6 +29,15 @@ export function getProfiles(owner = getOwner()): Promise<AllProfiles | undefined
   })
 }
 
+/** What the device still has of an account whose document can't be read. Nothing on a device that keeps no copies. */
+export function getKnownProfiles(owner = getOwner()): Promise<AllProfiles | undefined> {
+  const document = accountDocument(owner)
+  return preserveLocalState(document, async () => {
+    const copy = await readLocalCopy(document.ref)
+    return copy ? settleAllProfiles(copy) : undefined
+  })
+}
+
 /** A new document for a profile that has none. Nothing only offline, on a device without a copy. */
 export function getProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
@@ -39,6 +50,7 @@ export function getProfile(profileId: string, owner = getOwner()): Promise<Profi
 /** What the device still has of a profile whose document can't be read: its own changes, if nothing else. */
 export function getKnownProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
+  noteUnread(owner, profileFile(profileId))
   return preserveLocalState(document, async () => (await copyOf(document)) ?? document.blank())
 }
 

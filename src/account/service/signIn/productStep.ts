@@ -9,7 +9,7 @@ import { storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
 import { addKidsProfile, addOrUpdateDevice } from '../../../profiles/service/allProfiles'
 import { isSentAway } from '../../../profiles/service/devices'
-import { getProfiles } from '../../../profiles/service/profileDocuments'
+import { getKnownProfiles, getProfiles } from '../../../profiles/service/profileDocuments'
 import type { AccountUser } from '../../../schemas/account'
 import type { ProductFile } from '../../../schemas/product'
 import type { AllProfiles } from '../../../schemas/profiles'
@@ -55,7 +55,12 @@ export async function getProduct(
   // A page that only confirms the code of a television is no device to watch on: it leads nowhere else.
   if (!onlyConfirmsCode()) {
     if (!allowsThisDeviceType(devices, username)) return refusal('error_devicetype')
-    const document = await withSecondTry(() => getProfiles(username))
+    // Who was here before isn't kept out by a document that can't be read.
+    const document = await withSecondTry(() => getProfiles(username)).catch(async error => {
+      const known = await getKnownProfiles(username)
+      if (!known) throw error
+      return known
+    })
     if (!isCurrent()) return OVERTAKEN
     // Whoever types the password on a device that has forgotten it is welcome, whatever the list still says.
     if (isRemembered && !isDeviceGuest(username) && isSentAway(document?.devices ?? [])) {

@@ -21,8 +21,10 @@ beforeEach(async () => {
   dataFolder = mkdtempSync(join(tmpdir(), 'velqora-sign-in-'))
   operator = createOperator({ dataFolder })
   origin = (await operator.listen(0)).address
-  // The pause before a second try.
-  vi.stubGlobal('setTimeout', (work: () => void, ms = 0, ...rest: []) => wait(work, ms === 1000 ? 10 : ms, ...rest))
+  // The pauses before a second try, and before an account counts as new.
+  vi.stubGlobal('setTimeout', (work: () => void, ms = 0, ...rest: []) =>
+    wait(work, ms === 1000 || ms === 3000 ? 10 : ms, ...rest),
+  )
 })
 
 afterEach(async () => {
@@ -91,6 +93,7 @@ test.each([
   [{ path: 'products', status: 503 }, 'error_outage', 'accepted'],
   [{ path: 'products', body: { settings: {} } }, 'error_network', 'accepted'],
   [{ path: 'profiles_v2', status: 500 }, 'error_outage', 'accepted'],
+  [{ path: 'profiles_v2', body: { success: false } }, 'error_outage', 'accepted'],
   [{ path: 'profiles_v2', body: { profiles: [{ id: 'a', deleted: true }] } }, 'error_delete', 'error_delete'],
 ])('%j gives %s, and a check of a signed-in account %s', async (rule, outcome, ofCheck) => {
   const { signIn } = await openDevice()
@@ -306,6 +309,30 @@ test('without a connection a phone takes the remembered credentials, and no othe
   signOut()
   expect(await signIn('demo')).toBe('error_outage')
 })
+
+test.each([
+  ['androidtv', 'error_outage'],
+  ['android', 'accepted'],
+])(
+  'on %s, an account that the device knows, but whose document has gone wrong, gives %s',
+  async (platform, outcome) => {
+    const { signIn, profileStore } = await openDevice(platform)
+    const { drainPendingProfileIntents } = await import('../../../profiles/service/pendingIntents')
+    await signIn('demo')
+    await drainPendingProfileIntents()
+    const known = profileStore.getState().allProfiles?.profiles
+    profileStore.getState().reset()
+    operator.requests.length = 0
+    for (const answer of [{ body: { success: false } }, { status: 404 }]) {
+      const recover = operator.rule({ path: 'profiles_v2', method: 'GET', ...answer })
+      expect(await signIn('demo')).toBe(outcome)
+      expect(profileStore.getState().allProfiles?.profiles).toEqual(outcome === 'accepted' ? known : undefined)
+      await drainPendingProfileIntents()
+      expect(timesAsked('profiles_v2', 'PUT')).toBe(0)
+      recover()
+    }
+  },
+)
 
 test('the first connection completes the account, and what its start has begun goes on', async () => {
   const { signIn, appStore, authStore, deviceStore } = await openDevice('android')

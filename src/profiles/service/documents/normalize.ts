@@ -1,5 +1,6 @@
 // The door for stored documents: older shapes are brought up to date, in place, and the result is settled. It is
 // written back later, so whatever other clients put into it and this one doesn't know must stay.
+import { AnswerError } from '../../../app/requests/fetchWithTimeout'
 import { ensureSingleKids, type FullProfile, stripProfile } from '../../../app/stores/profileStore'
 import { validateAndLog } from '../../../schemas/parse'
 import {
@@ -37,7 +38,7 @@ export function settleProfileData(stored: unknown, id: string): ProfileData {
 /** Each document has one of its parts, also in its older forms. A proxy may answer with any other record. */
 function asDocument(stored: unknown, parts: string[]): PlainObject {
   if (isPlainObject(stored) && parts.some(part => typeof (stored[part] ?? '') === 'object')) return stored
-  throw new Error('The answer is no document')
+  throw new AnswerError(200, ', no document')
 }
 
 function normalizeGenericProfile(profile: PlainObject) {

@@ -1,30 +1,39 @@
 // The two documents as the storage has them now. Nothing stands for a missing one. A failed read rejects, and so does an
 // answer that can't be true.
+import { AnswerError } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
 import { profileSettings } from '../profileSettings'
 import { getUserPath } from '../storage/directRoute'
 import { getFile, getPublicFile } from '../storage/objectStorage'
 import { ALL_PROFILES_FILE, LEGACY_PROFILES_FILE, profileFile } from './fileNames'
-import { mayBeNew, noteFound } from './knownDocuments'
+import { mayBeNew, mayBeNewList, noteFound, noteUnread } from './knownDocuments'
 import { settleAllProfiles, settleProfileData } from './normalize'
 
 export const readAllProfiles = async (owner: string): Promise<AllProfiles | undefined> =>
-  (await readDocument(owner, ALL_PROFILES_FILE, settleAllProfiles)) ??
-  (await readDocument(owner, LEGACY_PROFILES_FILE, settleAllProfiles)) ??
+  (await readList(owner, ALL_PROFILES_FILE)) ??
+  (await readList(owner, LEGACY_PROFILES_FILE)) ??
   (await readFromLegacyHost(owner))
 
-export const readProfileData = (owner: string, profileId: string): Promise<ProfileData | undefined> =>
-  readDocument(owner, profileFile(profileId), stored => settleProfileData(stored, profileId))
+async function readList(owner: string, fileName: string): Promise<AllProfiles | undefined> {
+  const stored = await getFile(fileName, owner)
+  const document = stored === undefined ? undefined : settleAllProfiles(stored)
+  // That of a new account begins with its devices.
+  if (document?.profiles) noteFound(owner, fileName)
+  else if (!mayBeNewList(owner, fileName)) throw new AnswerError(404, ' for a document that was there')
+  return document
+}
 
-async function readDocument<Document>(owner: string, fileName: string, settle: (stored: unknown) => Document) {
+export async function readProfileData(owner: string, profileId: string): Promise<ProfileData | undefined> {
+  const fileName = profileFile(profileId)
   const stored = await getFile(fileName, owner)
   if (stored !== undefined) {
-    const document = settle(stored)
+    const document = settleProfileData(stored, profileId)
     noteFound(owner, fileName)
     return document
   }
-  if (!mayBeNew(owner, fileName)) throw new Error('A document that was there is missing')
+  noteUnread(owner, fileName)
+  if (!mayBeNew(owner, fileName)) throw new AnswerError(404, ' for a document that was there')
   return undefined
 }
 

@@ -91,10 +91,10 @@ export type Change = ProfileChange | AccountChange
 
 /**
  * Where a change belongs, fixed at the press. `at` orders the changes and tells them apart. `knownPlace`: where the device
- * had what was watched, before all that waits.
+ * had what was watched, before all that waits; null when the lists couldn't be read.
  */
 export type Waiting<Kind extends Change = Change> = Kind &
-  DocumentRef & { service?: string; at: number; knownPlace?: number }
+  DocumentRef & { service?: string; at: number; knownPlace?: number | null }
 
 /** The programme, episode or song that was played of an item. */
 export const partOf = (watched: WatchingCall): string | undefined =>

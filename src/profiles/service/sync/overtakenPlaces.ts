@@ -17,8 +17,10 @@ export function placeIn(document: ProfileData, change: Change): number | undefin
 
 export function isOvertaken(change: Waiting & { write?: number }, document: ProfileData): boolean {
   const place = placeIn(document, change)
-  if (change.kind !== 'progress' || place === undefined || !isWrittenElsewhereSince(change, document)) return false
+  if (change.kind !== 'progress' || place === undefined) return false
   const { position = 0, knownPlace, write } = change
+  if (knownPlace === null && !change.isWatching && place > position) return true
+  if (!isWrittenElsewhereSince(change, document)) return false
   // What was written from here may still be undone, and stays protected.
   if (place === position) return write === undefined
   // A place that was known already, or sent from here, is no news: the viewer went back from there.

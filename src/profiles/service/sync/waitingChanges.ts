@@ -48,8 +48,12 @@ export const waitingChanges = ({ owner, profileId }: DocumentRef) =>
   allWaitingChanges().filter(change => change.owner === owner && change.profileId === profileId)
 
 let latest = 0
+/** The latest position that was noted while nobody could tell an earlier one. */
+let latestBlind: Waiting | undefined
 
-export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number): void {
+const positionOf = (change: Change) => (change.kind === 'progress' && change.position) || 0
+
+export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number | null): void {
   const earlier = allWaitingChanges()
   // Later than all others, also after the clock was set back. The fraction tells apart what two tabs do at once.
   const before = Math.max(latest, ...[earlier, allWrittenChanges()].map(changes => changes.at(-1)?.at ?? 0))
@@ -60,6 +64,10 @@ export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number
   const group = groupOf(change)
   const replaced = earlier.filter(one => replaces(waiting, one))
   if (replaced[0]) waiting.knownPlace = replaced[0].knownPlace
+  // Whoever plays on from there hasn't gone back, although the earlier place is known by now.
+  else if (latestBlind && replaces(waiting, latestBlind) && positionOf(waiting) >= positionOf(latestBlind))
+    waiting.knownPlace = null
+  if (waiting.knownPlace === null) latestBlind = waiting
   removeStored(group, replaced)
   putStored(group, waiting)
 }
