@@ -268,7 +268,7 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
   // Without the code of the options the viewer hears why nothing opens, and the next page asks for it again.
   const codeComes = operator.rule({ path: /BatchDownloadOptions/, status: 503 })
   await all.click()
-  await expect(page.getByTestId('toast_error_container')).toContainText('We could not reach the service', SLOW)
+  await expect(page.getByTestId('toast_error_container')).toContainText('The service is out of order', SLOW)
   codeComes()
   await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
   await page.goBack()

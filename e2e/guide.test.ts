@@ -120,7 +120,7 @@ test('a day that fails can be picked again; a search narrows it; back from a pro
   const mend = operator.rule({ path: GUIDE_FILES, status: 503, delay: 300 })
   await chooseDay(remote, 1)
   await expect(page.getByTestId('tvguide_horizontal_loading_view_container')).toBeVisible()
-  await expect(toast(page)).toContainText('We could not reach the service')
+  await expect(toast(page)).toContainText('The service is out of order')
   await expect(emptyTexts(page)).toHaveText(['Nothing here yet'])
   mend()
   await chooseDay(remote, 1)

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readInParts } from './catalogue/loading/parseInParts'
-import { fetchJsonClassified, withTimeLimit } from './fetchJson'
+import { fetchJsonClassified, storageFault, withTimeLimit } from './fetchJson'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -38,6 +38,16 @@ test.each([
   expect(fetched).toHaveBeenCalledTimes(answers.length)
   // Else a browser may answer with a copy that is weeks old.
   expect(fetched).toHaveBeenCalledWith('/file.json', expect.objectContaining({ cache: 'no-cache' }))
+})
+
+test.each([
+  [503, 'error_outage'],
+  [403, 'error_outage'],
+  [NO_ANSWER, 'error_network'],
+])('after the answer %i a list says %s', async (answer, text) => {
+  answerWith([answer, 404])
+  for (const file of ['one', 'missing']) await fetchJsonClassified(`/${file}.json`, { retries: 0 })
+  expect(storageFault()).toBe(text)
 })
 
 test('a large file may take longer, as long as it keeps arriving, and so may those that wait for it', async () => {

@@ -1,5 +1,6 @@
 // Reads JSON files of the operator's storage, and tells a file that isn't there from one that couldn't be had.
-import { CONTENT_FETCH_TIMEOUT_MS } from '../app/requests/fetchWithTimeout'
+import { AnswerError, CONTENT_FETCH_TIMEOUT_MS } from '../app/requests/fetchWithTimeout'
+import { loadFault } from '../app/requests/serviceAnswer'
 
 /** `isOutage`: the storage has answered that it can't. */
 type FetchedJson =
@@ -30,6 +31,11 @@ export async function fetchJsonWithRetry(url: string, options?: Options): Promis
   return file.kind === 'ok' ? file.json : undefined
 }
 
+let lastFailure: unknown
+
+/** The key of the text for a load of many files that says no more than that it has failed. */
+export const storageFault = () => loadFault(lastFailure)
+
 async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJson> {
   const { retries = 1, retryDelayMs = 250, init, read } = options
   let result: FetchedJson = { kind: 'error' }
@@ -47,9 +53,11 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
     const response = await fetch(url, { cache: 'no-cache', ...init })
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
     if (STATUS_OF_MISSING_FILES.includes(response.status)) return { kind: 'miss' }
+    lastFailure = new AnswerError(response.status)
     if (response.status >= 500) return { kind: 'error', isOutage: true }
     return { kind: 'error', isRefused: response.status === STATUS_OF_REFUSALS }
-  } catch {
+  } catch (error) {
+    lastFailure = error
     return { kind: 'error' }
   }
 }

@@ -12,7 +12,7 @@ type Props = {
   place: 'element' | 'overlay' | 'page' | 'root'
   /** Drawn in place of what failed; without it, that takes no room. */
   fallback?: (error: unknown) => ReactNode
-  onError?: () => void
+  onError?: (error: unknown) => void
   /** What failed is tried again when this changes. */
   resetKey?: unknown
   children: ReactNode
@@ -40,7 +40,7 @@ export class ErrorBoundary extends Component<Props, State> {
     // Code that is gone for good would be reported with each page.
     if (!isForWantOfCode || !this.lacksCode) notifyCrashReporting(error, { place, componentStack })
     this.lacksCode ||= isForWantOfCode
-    onError?.()
+    onError?.(error)
     if (place !== 'overlay' || !isForWantOfCode) return
     this.stopWaiting()
     this.stopWaiting = Navigation.subscribe(() => {

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { loadFault } from '../requests/serviceAnswer'
 import { findNewVersion, reloadInto } from './updates'
 
 const reload = vi.fn()
@@ -22,4 +23,12 @@ test('a version that a reload has not brought is offered again, but not at once'
   expect([reload.mock.calls.length, await findNewVersion()]).toEqual([1, undefined])
   vi.advanceTimersByTime(2 * 60 * 60_000)
   expect(await findNewVersion()).toBe('new')
+})
+
+test.each([
+  [() => Response.json({}, { status: 503 }), 'error_outage'],
+  [() => Promise.reject(new TypeError('Failed to fetch')), 'error_network'],
+])('an update that fails says why', async (answer, text) => {
+  vi.stubGlobal('fetch', async () => answer())
+  expect(await findNewVersion().catch(loadFault)).toBe(text)
 })

@@ -2,7 +2,7 @@
 import { reloadPage } from '../../host/page'
 import { browserStorage } from '../../host/stored/storage'
 import { asText } from '../../schemas/values'
-import { fetchWithTimeout } from '../requests/fetchWithTimeout'
+import { AnswerError, fetchWithTimeout } from '../requests/fetchWithTimeout'
 import { config } from './config'
 
 /** The version that a reload was to bring last, and when. */
@@ -28,7 +28,7 @@ export async function findNewVersion(): Promise<string | undefined> {
   // A cache on the way may not care what is asked of it, but it doesn't know this address.
   const answer = await fetchWithTimeout(`version.json?${Date.now()}`, { cache: 'no-store' })
   const version = answer.ok ? asText((await answer.json()).version) : undefined
-  if (!version) throw new Error('The server names no version')
+  if (!version) throw new AnswerError(answer.status, ', no version')
   return version === runningVersion() || wasJustTried(version) ? undefined : version
 }
 

@@ -6,6 +6,7 @@ import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useAppStore } from '../../app/stores/appStore'
 import { epgStore, useEpgStore } from '../../app/stores/epgStore'
 import { toastStore } from '../../app/stores/toastStore'
+import { storageFault } from '../../content/fetchJson'
 import { getEpgDataOtherDate, renewTodaysGuide } from '../../content/guide/epgBundles'
 import type { EpgChannel } from '../../schemas/epg'
 import { calculateDayOffset, generateDateRange, getStartOfTheDayTimestamp } from './guideDays'
@@ -38,7 +39,7 @@ export function useGuideDay() {
     let isWanted = true
     void load(choice).then(answer => {
       if (!isWanted) return
-      if (answer.hasFailed) toastStore.getState().showToast('error_network', 'error')
+      if (answer.hasFailed) toastStore.getState().showToast(storageFault(), 'error')
       setAnswer(answer)
     })
     return () => {

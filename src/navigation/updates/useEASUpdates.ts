@@ -1,6 +1,7 @@
 // Whether a new version of the application waits for the viewer, and what installs it.
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { areUpdatesEnabled, findNewVersion, reloadInto } from '../../app/deployment/updates'
+import { loadFault } from '../../app/requests/serviceAnswer'
 import { useCovered } from '../../app/routes/page'
 import { showToast } from '../../components/toasts/showToast'
 import { setFocus } from '../../focus/focus'
@@ -33,8 +34,8 @@ export function useEASUpdates() {
       // The dialog stays until the page goes: closing it steps back in the browser's history, which ends the reload.
       reloadInto(version)
     }
-    const fail = () => {
-      showToast('error_network', 'error')
+    const fail = (error: unknown) => {
+      showToast(loadFault(error), 'error')
       giveUp()
     }
     return { show, hide, giveUp, doUpdate: async () => areUpdatesEnabled() && install().catch(fail) }

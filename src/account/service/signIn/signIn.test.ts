@@ -83,7 +83,8 @@ test.each([
 })
 
 test.each([
-  [{ path: 'ip.php', status: 500 }, 'error_ipaddress', 'accepted'],
+  [{ path: 'ip.php', status: 500 }, 'error_outage', 'accepted'],
+  [{ path: 'ip.php', body: {} }, 'error_ipaddress', 'accepted'],
   [{ path: 'location.php', status: 500 }, 'accepted', 'accepted'],
   [{ path: 'auth/login', status: 503 }, 'error_outage', 'accepted'],
   [{ path: 'auth/login', status: 429, body: {} }, 'error_too_often', 'accepted'],

@@ -1,6 +1,7 @@
 // The one road of every sign-in: where the device is, whether the service knows the account, what the account's status
 // and its product allow. Failures are results, never exceptions.
 import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../app/device/platform'
+import { AnswerError } from '../../../app/requests/fetchWithTimeout'
 import { loadFault } from '../../../app/requests/serviceAnswer'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
@@ -15,7 +16,7 @@ import type { AccountUser } from '../../../schemas/account'
 import { checkIpLock } from './accessRules'
 import { announce, postLogin, registerDeviceToken } from './accountRequests'
 import { closedRefusal, statusRefusal } from './accountStatus'
-import { DEFAULT_LOCATION, getUserLocation, lastLocation, lookUpIpAddress } from './deviceLocation'
+import { askForIpAddress, DEFAULT_LOCATION, getUserLocation, lastLocation } from './deviceLocation'
 import { getProduct, isMarkedDeleted, readProduct } from './productStep'
 import { becomeAccount, lastAccount, rememberAccount } from './rememberAccount'
 import { beginSignIn, currentSignIn, type IsCurrent } from './signInNumber'
@@ -54,9 +55,13 @@ export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
 async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   if (signsInOffline()) return loginUser(attempt, DEFAULT_LOCATION.country, '')
 
-  const [ipAddress, found] = await Promise.all([lookUpIpAddress(), getUserLocation()])
+  let fault = 'error_ipaddress'
+  const asked = askForIpAddress().catch(error => {
+    if (error instanceof AnswerError) fault = loadFault(error)
+  })
+  const [ipAddress, found] = await Promise.all([asked, getUserLocation()])
   if (!attempt.isCurrent()) return OVERTAKEN
-  if (ipAddress === undefined) return attempt.checkUser ? ACCEPTED : refusal('error_ipaddress')
+  if (!ipAddress) return attempt.checkUser ? ACCEPTED : refusal(fault)
   deviceStore.setState({ ipAddress })
 
   const place = found ?? (await lastLocation())
