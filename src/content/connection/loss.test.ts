@@ -72,4 +72,19 @@ test('sound goes on while other pages are open, and a new try is no sound', () =
   expect(pass(1)).toBe('idle')
 })
 
+test('who goes on with what is on the device is only told where that ends', () => {
+  Navigation.push(ScreenNames.Movie)
+  expect(lose()).toBe('idle')
+  Navigation.push(ScreenNames.Movie_Player)
+  play('blob:film')
+  pass(1)
+  play()
+  Navigation.goBack()
+  expect(pass(1)).toBe('unnoticed')
+  Navigation.goBack()
+  expect(pass(1)).toBe('idle')
+  Navigation.push(ScreenNames.Downloads)
+  expect(lose()).toBe('unnoticed')
+})
+
 test('who only browses is told at once', () => expect(lose()).toBe('idle'))

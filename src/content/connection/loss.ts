@@ -1,5 +1,6 @@
 // What is watched or heard outlives a loss of the network: it plays on from what is buffered, waits where that ends, and
 // goes on by itself. So the viewer is told only when it has stood still for long.
+import { DETAILS_ROUTES } from '../../app/routes/contentRoutes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { audioStore } from '../../audio/service/audioStore'
@@ -11,6 +12,15 @@ const PATIENCE_MS = 60_000
 const LOOK_MS = 1000
 /** What is tried again begins at its place, which is no movement. */
 const JUMP_SECONDS = 5
+
+/** Here whoever has come to what is on the device goes on with it. */
+const DEVICE_PAGES: readonly string[] = [
+  ScreenNames.Downloads,
+  ScreenNames.Library,
+  ScreenNames.Library_Section,
+  ScreenNames.Playlist_Details,
+  ...DETAILS_ROUTES,
+]
 
 /** What the loss does to the viewer. "idle": nothing is open that would go on. */
 export type Loss = 'unnoticed' | 'standstill' | 'idle'
@@ -25,13 +35,17 @@ function isVideoOpen(): boolean {
 export function followLoss(tell: (loss: Loss) => void): () => void {
   let movedAt = performance.now()
   let places = sumOfPlaces()
+  let usesDevice = false
 
   function look(): void {
     const step = sumOfPlaces() - places
     places += step
     const isMoving = step > 0 && step < JUMP_SECONDS
     if (isMoving || playsFromDevice()) movedAt = performance.now()
-    if (!isVideoOpen() && audioStore.getState().type === undefined) tell('idle')
+    const page = getCurrentScreenNameByRef()
+    usesDevice ||= playsFromDevice() || page === ScreenNames.Downloads
+    if (!isVideoOpen() && audioStore.getState().type === undefined)
+      tell(usesDevice && DEVICE_PAGES.includes(page) ? 'unnoticed' : 'idle')
     else tell(performance.now() - movedAt < PATIENCE_MS ? 'unnoticed' : 'standstill')
   }
 
