@@ -24,12 +24,16 @@ beforeEach(() => {
 
 const queued = () => (contentStore.getState().playlistNav.queue as PlaybackQueue).entries().map(({ id }) => id)
 
-test('albums play one after another, each song once, and shuffled from the same song on', async () => {
+test('albums play one after another, each song once, and shuffled from any song on', async () => {
   await playArtistAlbums(albums)
   expect([queued(), opened]).toEqual([['a', 'b', 'c', 'd'], ['Playlist Audio Player']])
-  await playArtistAlbums(albums, true)
-  expect(queued()[0]).toBe('a')
-  expect(queued().sort()).toEqual(['a', 'b', 'c', 'd'])
+  const begun = new Set<string | undefined>()
+  for (const _ of Array(60)) {
+    await playArtistAlbums(albums, true)
+    begun.add((contentStore.getState().playlistNav.queue as PlaybackQueue).current()?.id)
+    expect(queued().sort()).toEqual(['a', 'b', 'c', 'd'])
+  }
+  expect(begun.size).toBe(4)
   expect(contentStore.getState().playlistNav).toMatchObject({ playlistId: 'ephemeral:artist', launchedShuffled: true })
 })
 

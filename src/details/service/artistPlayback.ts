@@ -1,10 +1,11 @@
 // Plays all albums of an artist, one after another, as a playlist that nobody keeps.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
+import { shuffleArray } from '../../content/adapters/audio/subItems'
 import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
 import { dedupeFlatById, type HydratedPlaylistEntry } from '../../playlists/service/hydration'
 import { ARTIST_PLAYLIST_ID } from '../../playlists/service/playingPlaylist'
-import { installAudioPlaylistQueue, shuffleIdsStartFirst } from '../../playlists/service/startPlaylist'
+import { installAudioPlaylistQueue } from '../../playlists/service/startPlaylist'
 import type { ContentItem } from '../../schemas/contentItem'
 
 type Album = { _id: string }
@@ -32,22 +33,19 @@ function albumToEntry(album: ContentItem): HydratedPlaylistEntry {
 
 const currentProfileId = () => profileStore.getState().profileStripped?.id
 
-/** Both begin with the first song that can play. Without any, or for another profile than has asked, nothing opens. */
+/**
+ * Begins with the first song of its order that can play. Without any, or for another profile than has asked, nothing
+ * opens.
+ */
 export async function playArtistAlbums(albums: readonly Album[], isShuffled = false): Promise<void> {
   const profileId = currentProfileId()
   const entries = (await fetchAlbumDetails(albums)).map(albumToEntry)
   if (currentProfileId() !== profileId) return
   const units = dedupeFlatById(entries.flatMap(({ flat }) => flat))
   const queue = buildPlaylistQueue(units)
+  if (isShuffled) queue.setOrder(shuffleArray(units.map(({ id }) => id)))
   const first = queue.firstPlayable() ?? queue.current()
   if (!first) return
   queue.jumpTo(first.id)
-  if (isShuffled)
-    queue.setOrder(
-      shuffleIdsStartFirst(
-        units.map(({ id }) => id),
-        first.id,
-      ),
-    )
   installAudioPlaylistQueue(ARTIST_PLAYLIST_ID, null, entries, queue, isShuffled)
 }
