@@ -1,6 +1,7 @@
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getEpisodeResumeProgress } from '../../content/adapters/audio/podcastEpisode'
+import { resumePosition } from '../../player/service/titles/titleProgress'
 import { watchedPercentage, watchingStatus } from '../../profiles/service/lists/watchings'
 import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc'
 import { usePageEpisode } from '../service/pageEpisode'
@@ -17,8 +18,7 @@ function usePodcastEpisodeProgress() {
   const { show, episode } = usePageEpisode() ?? {}
   const entry = useProfileStore(() => show && watchingStatus({ _id: show._id, _contentType: 'Podcasts' }))
   const heard = getEpisodeResumeProgress(entry, episode?._id)
-  const percent = watchedPercentage(heard)
-  return heard && percent < 100
-    ? { progressPercentage: Math.round(percent), remainingTime: heard.duration - heard.position }
+  return heard && resumePosition(heard) > 0
+    ? { progressPercentage: Math.round(watchedPercentage(heard)), remainingTime: heard.duration - heard.position }
     : { progressPercentage: 0, remainingTime: 0 }
 }

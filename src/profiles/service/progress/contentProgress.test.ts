@@ -22,7 +22,7 @@ epgStore.setState({
 profileStore.getState().setProfile({
   id: 'a1',
   watchings: {
-    movies: [watched('nearly', 949), watched('done', 950), watched('listed', 0, 0)],
+    movies: [watched('nearly', 949), watched('done', 950), watched('listed', 0, 0), watched('credits', 24, 30)],
     channels: [{ _id: 'ch9', kind: 'programs', programs: [{ _id: 'p0', position: 400, duration: 1000 }] }],
     series: [{ _id: 's1', kind: 'children', children: [{ _id: 'e1', position: 25, duration: 200 }] }],
   },
@@ -93,6 +93,7 @@ test.each([
   [{ itemId: 'ch1', type: 'Channels', program: later }, 0, 1750],
   [{ itemId: 'nearly', type: 'Movie' }, 95, 51],
   [{ itemId: 'done', type: 'Movies' }, 100, 0],
+  [{ itemId: 'credits', type: 'Movies' }, 80, 0],
   [{ itemId: 'done', type: 'Course' }, 0, 0],
   [{ itemId: 'ch9', type: 'Recording', program: over }, 40, 600],
   [{ itemId: 'ch9', type: 'Recording', program: onAir }, 0, 0],

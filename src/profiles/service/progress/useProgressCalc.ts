@@ -1,4 +1,6 @@
 // A progress bar with the time that is left beside it.
+
+import { resumePosition } from '../../../player/service/titles/titleProgress'
 import type { EpgProgram } from '../../../schemas/epg'
 import { watchedPercentage } from '../lists/watchings'
 import { progressEntryOf, runPercentage } from './contentProgress'
@@ -12,7 +14,7 @@ type Subject = { itemId?: string; type?: string; program?: Pick<EpgProgram, 'i' 
 
 const bar = (progressPercentage: number, remainingTime: number) => ({
   progressPercentage,
-  /** Seconds. */
+  /** Seconds; none when the player would begin anew. */
   remainingTime,
   hasProgress: progressPercentage > 0,
 })
@@ -23,7 +25,8 @@ export function progressCalc({ itemId, type = '', program }: Subject, now: numbe
   const stored = STORED_TYPES.includes(type) ? progressEntryOf({ _id: itemId, _contentType: type, program }) : undefined
   const percentage = watchedPercentage(stored)
   if (!stored || percentage < 0) return bar(0, 0)
-  return bar(Math.round(percentage), percentage === 100 ? 0 : Number(stored.duration) - (Number(stored.position) || 0))
+  const position = resumePosition(stored)
+  return bar(Math.round(percentage), position && Number(stored.duration) - position)
 }
 
 export const useProgressCalc = (subject: Subject) =>
