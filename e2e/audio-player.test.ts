@@ -59,6 +59,9 @@ test('an album: its buttons, the next song, the list, the bar', async ({ page, r
   await expect(subTitle(page)).toHaveText(/\w \| Song 1$/)
   await expectButtons(page, 'back previous playpause next shuffle repeat rewind forward favorite list')
   await expect(time(page)).toHaveText(/^0:0[1-9] \/ /)
+  // Each round of a style sheet's animation would draw the page anew.
+  const disc = page.getByTestId('audio_spinning_disc').locator('> *')
+  expect(await disc.evaluate(one => one.getAnimations().map(String))).toEqual(['[object Animation]'])
 
   await remote.press('right')
   const card = page.getByTestId('audio_landscape_next_container')

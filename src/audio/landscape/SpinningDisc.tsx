@@ -1,10 +1,10 @@
 import { faCompactDisc } from '@fortawesome/free-solid-svg-icons/faCompactDisc'
+import { useLayoutEffect, useRef } from 'react'
 import { s } from '../../app/layout/sizes'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { Icon } from '../../components/icons/Icon'
 import { View } from '../../focus/primitives'
 import { useAudioStore } from '../service/audioStore'
-import './SpinningDisc.css'
 
 const FAINT = 'rgba(255, 255, 255, 0.15)'
 
@@ -12,6 +12,15 @@ const FAINT = 'rgba(255, 255, 255, 0.15)'
 export function SpinningDisc() {
   const paused = useAudioStore(state => state.paused)
   const turns = useStickyPerfFlags().chromeAnimations && !paused
+  const disc = useRef<HTMLDivElement>(null)
+  const turning = useRef<Animation>(undefined)
+  // Not by the style sheet: each round would draw the page anew.
+  useLayoutEffect(() => {
+    const round = { transform: ['none', 'rotate(360deg)'] }
+    turning.current = disc.current!.animate(round, { duration: 8000, iterations: Number.POSITIVE_INFINITY })
+    return () => turning.current?.cancel()
+  }, [])
+  useLayoutEffect(() => (turns ? turning.current?.play() : turning.current?.pause()), [turns])
   const size = s(180)
   return (
     <View
@@ -32,7 +41,7 @@ export function SpinningDisc() {
         borderColor: FAINT,
       }}
     >
-      <View className="spinning-disc" style={{ animationPlayState: turns ? 'running' : 'paused' }}>
+      <View ref={disc}>
         <Icon icon={faCompactDisc} color={FAINT} size={s(90)} />
       </View>
     </View>
