@@ -294,6 +294,8 @@ test.describe('on a tablet', () => {
     picture,
   }) => {
     await open('Movie', 'm41', { variant: 'standard', build: '/phone/' })
+    const sound = page.getByLabel(/^Turn trailer sound/)
+    await expect(sound).toHaveCount(1)
     await page.getByLabel('Trailer', { exact: true }).tap()
     await expectTrailer(page, { paused: false, muted: false })
     await expect(controls(page)).toBeInViewport({ ratio: 0.99 })
@@ -306,6 +308,7 @@ test.describe('on a tablet', () => {
     await turn(page)
     await expect(page.getByTestId('standard_portrait_secondary_buttons')).toBeVisible()
     await expect(page.locator('video')).toHaveCount(0)
+    await expect(sound).toHaveCount(0)
     await expect(page.getByRole('navigation').first()).toBeInViewport()
     await picture('details-tablet-upright')
     await page.getByLabel('Trailer', { exact: true }).tap()

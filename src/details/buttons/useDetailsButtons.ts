@@ -2,6 +2,7 @@
 import { useMemo } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { useAllows } from '../../app/operator/allows'
+import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useProfileStore } from '../../app/stores/profileStore'
@@ -13,6 +14,7 @@ import { manageWatching } from '../../profiles/service/lists/watchings'
 import { useTrailerConfig } from '../core/trailerConfig'
 import { usePageEpisode } from '../service/pageEpisode'
 import { hasProgramEntry } from '../service/programEntries'
+import { useIsUprightTablet } from '../trailer/TrailerProvider'
 import type { DetailsButtonContext, DetailsButtonHandlers } from './buttonEntry'
 import { type ButtonSubject, detailsButtons } from './detailsButtons'
 
@@ -27,7 +29,10 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   const product = useAppStore(state => state.product)
   const userId = useAuthStore(state => state.userId)
   const { connected: isConnected } = useNetworkContext()
-  const { autoplay: trailerAutoplay } = useTrailerConfig()
+  const { autoplay } = useTrailerConfig()
+  // Where no trailer ever plays behind the page, there is no sound to turn on.
+  const isUpright = useIsUprightTablet()
+  const trailerAutoplay = useStickyPerfFlags().detailTrailerAutoplay && autoplay && !isUpright
   const isReminded = useProfileStore(({ currentProfile }) => hasProgramEntry(currentProfile.reminders, item.program?.i))
   const isRecorded = useProfileStore(({ currentProfile }) =>
     hasProgramEntry(currentProfile.recordings, item.program?.i),
