@@ -27,6 +27,8 @@ type Props = {
   /** Gets the code with a blank for each cell that was emptied. */
   onChangeCode: (code: string) => void
   onOpenKeyboard?: () => void
+  /** Given while the code may not be seen. */
+  onPressHidden?: () => void
   /** The enter key of a computer or phone. */
   onSubmit?: () => void
   testIDPrefix?: string
@@ -36,7 +38,8 @@ type Props = {
 }
 
 export function ParentalPinField(props: Props) {
-  const { code = '', onChangeCode, onOpenKeyboard, testIDPrefix = 'profile', length = DEFAULT_PIN_LENGTH } = props
+  const { onChangeCode, onOpenKeyboard, onPressHidden, testIDPrefix = 'profile', length = DEFAULT_PIN_LENGTH } = props
+  const code = onPressHidden ? '' : (props.code ?? '')
   const translate = useTranslation()
   const keyboardId = useAppStore(state => state.application.authentication?.services?.components?.keyboard?._id)
   const { getKeyboard } = useGlobalStyles()
@@ -75,6 +78,7 @@ export function ParentalPinField(props: Props) {
   })
 
   const open = () => {
+    if (onPressHidden) return onPressHidden()
     if (isTV()) setTyping(true)
     else editor.current?.focus()
     onOpenKeyboard?.()
@@ -87,7 +91,7 @@ export function ParentalPinField(props: Props) {
     <FocusGroup trapFocusLeft trapFocusRight style={{ alignSelf: 'center', maxWidth: '100%' }}>
       <FocusPressable
         // Off televisions it holds a field, and what holds one is no button.
-        role={isTV() ? 'button' : 'group'}
+        role={isTV() || onPressHidden ? 'button' : 'group'}
         testID={named('group')}
         accessibilityLabel={translate('parental_code')}
         focusOptions={{ focusKey: PIN_FOCUS_KEY }}
@@ -102,13 +106,13 @@ export function ParentalPinField(props: Props) {
         {[...cells].map((digit, index) => (
           <Cell
             key={index}
-            digit={digit}
-            isActive={index === shownCell}
+            digit={onPressHidden ? '•' : digit}
+            isActive={onPressHidden !== undefined || index === shownCell}
             look={look}
             named={part => named(part, index)}
           />
         ))}
-        {!isTV() && (
+        {!isTV() && !onPressHidden && (
           <TextInput
             ref={editor}
             className="pin-editor"

@@ -217,7 +217,13 @@ function Preferences({ form, prefix }: SectionProps) {
         />
       )}
       {!profile?.isKidProfile && (
-        <ParentalPinField code={values.code} onChangeCode={code => set({ code })} testIDPrefix={prefix} />
+        <ParentalPinField
+          code={values.code}
+          // Cells that were all emptied are none.
+          onChangeCode={code => set({ code: code.trim() && code })}
+          onPressHidden={form.askForCode}
+          testIDPrefix={prefix}
+        />
       )}
       {languages.length > 1 && (
         <FormPanel {...section('select_language', 'selected_language')}>

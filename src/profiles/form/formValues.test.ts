@@ -49,9 +49,15 @@ test.each([
   [' ', '12 4', 'parental_code_error', 'parental_code_error'],
   [' ', '12345', 'parental_code_error', 'parental_code_error'],
   ['Anna', '0000', undefined, undefined],
+  ['Anna', '', undefined, 'parental_code_error'],
 ])('the name "%s" and the code "%s"', (name, code, whenNew, whenEdited) => {
   const values = { ...valuesOfNewProfile('English'), name, code }
-  expect([findMistake(values, true), findMistake(values, false)]).toEqual([whenNew, whenEdited])
+  expect([findMistake(values), findMistake(values, valuesOf(anna))]).toEqual([whenNew, whenEdited])
+})
+
+test('a profile that never had a code of its own needs none, unless it begins locked', () => {
+  const values = { ...valuesOfNewProfile('English'), name: 'Cleo', locked: true }
+  expect([findMistake(values), findMistake(values, valuesOf(kid))]).toEqual(['parental_code_error', undefined])
 })
 
 test('only what was changed is written, whatever the profile lacks', () => {

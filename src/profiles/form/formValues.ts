@@ -3,6 +3,7 @@ import { appStore } from '../../app/stores/appStore'
 import { getLanguageCodeSafe } from '../../app/texts/languageCodes'
 import type { Profile } from '../../schemas/profiles'
 import { defaultProfileAvatar } from '../service/newProfile'
+import { chosenCode } from '../service/parentalLock'
 import { getProfileAvatar } from '../service/profileAvatar'
 import { profileSettings } from '../service/profileSettings'
 
@@ -10,6 +11,7 @@ import { profileSettings } from '../service/profileSettings'
 export type FormValues = {
   name: string
   avatar: string
+  /** Empty while nobody has chosen one: a child would read here what opens every lock. */
   code: string
   locked: boolean
   parental: { index: number }
@@ -33,7 +35,7 @@ export function valuesOfNewProfile(shownLanguage: string): FormValues {
   return {
     name: '',
     avatar: defaultProfileAvatar(),
-    code: profileSettings().defaultCode,
+    code: '',
     locked: false,
     parental: { index: 4 },
     language: names.find(name => name === shownLanguage) ?? names[0] ?? 'English',
@@ -52,7 +54,7 @@ export function valuesOf(profile: Profile): FormValues {
   return {
     name: profile.name ?? '',
     avatar: getProfileAvatar(profile, profileDesign()?.default_kids_avatar) ?? '',
-    code: profile.code || profileSettings().defaultCode,
+    code: chosenCode(profile),
     locked: profile.locked === true,
     parental: { index: Number(profile.parental?.index ?? 0) },
     language: profile.language || appStore.getState().selectedLanguage,
@@ -74,10 +76,15 @@ export function withLanguage(values: FormValues, language: string, edited: Profi
   return { ...values, language, audio: code, subtitles: edited.subtitles ? code : '' }
 }
 
-/** The key of the text that says what is missing. A new profile is asked for its code first. */
-export function findMistake({ name, code }: FormValues, isNew: boolean): string | undefined {
-  const mistakes = [name === '' && 'enter_name_error', !/^[0-9]{4}$/.test(code) && 'parental_code_error']
-  return (isNew ? mistakes.reverse() : mistakes).find(mistake => mistake !== false)
+/**
+ * The key of the text that says what is missing. `before`: the values of a profile that exists. A new one is asked for
+ * its code first, and has to have one if it is locked.
+ */
+export function findMistake({ name, code, locked }: FormValues, before?: FormValues): string | undefined {
+  const mayBeEmpty = before ? before.code === '' : !locked
+  const hasCode = /^[0-9]{4}$/.test(code) || (code === '' && mayBeEmpty)
+  const mistakes = [name === '' && 'enter_name_error', !hasCode && 'parental_code_error']
+  return (before ? mistakes : mistakes.reverse()).find(mistake => mistake !== false)
 }
 
 /**
@@ -98,8 +105,8 @@ export function changedSettings(
   const changed = Object.entries(after).filter(([key]) => isChanged(key))
   const fields: Profile = Object.fromEntries(changed)
   if (fields.avatar) fields.avatar = getProfileAvatar({ ...profile, ...fields }, profileDesign()?.default_kids_avatar)
-  // The code that the form shows for a profile without one is what opens its lock.
-  if (fields.locked && !profile.code) fields.code = after.code
+  // What opened the lock goes on opening it.
+  if (fields.locked && !profile.code) fields.code = after.code || profileSettings().defaultCode
   return fields
 }
 

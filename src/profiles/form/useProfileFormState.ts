@@ -12,7 +12,8 @@ import type { ParentalProps } from '../../modals/parental/Parental'
 import type { Profile } from '../../schemas/profiles'
 import { addProfile, changeProfile, deleteProfile } from '../service/allProfiles'
 import { newProfileId } from '../service/newProfile'
-import { guardiansOf } from '../service/parentalLock'
+import { guardiansOf, keepersOfCode } from '../service/parentalLock'
+import { profileSettings } from '../service/profileSettings'
 import {
   canDelete,
   changedSettings,
@@ -62,6 +63,8 @@ export function useProfileFormState(route: Route) {
   const [errorMessage, setErrorMessage] = useState<string>()
   const [codeQuestion, setCodeQuestion] = useState<CodeQuestion>()
   const [isDeleting, setDeleting] = useState(false)
+  // Whoever has come past the lock knows a code.
+  const [keepers, setKeepers] = useState(() => (profile && !profile.locked ? keepersOfCode(profile) : []))
   const deletable = useProfileStore(({ allProfiles }) => canDelete(profile, allProfiles?.profiles))
 
   const begin = useEffectEvent(() => {
@@ -77,13 +80,15 @@ export function useProfileFormState(route: Route) {
   function create() {
     const hasNewLanguage = values.language !== originalLanguage
     if (hasNewLanguage) commitLanguage(values.language)
-    void addProfile({ ...values, id: newProfileId(), audio: getLanguageCodeSafe(values.language) })
+    const code = values.code || profileSettings().defaultCode
+    void addProfile({ ...values, code, id: newProfileId(), audio: getLanguageCodeSafe(values.language) })
     leaveTo(hasNewLanguage ? ScreenNames.Loader : ScreenNames.Profiles)
   }
 
   function ask(question: Pick<CodeQuestion, 'translation' | 'profile'>, goOn: () => void) {
     const setParentalApproved = () => {
       setCodeQuestion(undefined)
+      setKeepers([])
       goOn()
     }
     setCodeQuestion({ ...question, setParentalApproved })
@@ -116,11 +121,14 @@ export function useProfileFormState(route: Route) {
     /** Who locks a profile that exists has to know its code. */
     pressLock() {
       const toggle = () => set({ locked: !values.locked })
-      // The form shows a code for a profile that was never given one, and another may just have been chosen.
+      // Another may just have been chosen.
       if (isEditMode && !values.locked) ask({ translation: 'pin_lock_profile', profile: [loaded, values] }, toggle)
       else toggle()
     },
     closeCodeQuestion: () => setCodeQuestion(undefined),
+    /** While the code is hidden. */
+    askForCode:
+      keepers.length > 0 ? () => ask({ translation: 'pin_lock_profile', profile: keepers }, () => {}) : undefined,
     askToDelete: setDeleting,
     confirmDeletion() {
       setDeleting(false)
@@ -129,7 +137,7 @@ export function useProfileFormState(route: Route) {
       leaveTo(ScreenNames.Profiles)
     },
     handleSubmit() {
-      const mistake = findMistake(values, !isEditMode)
+      const mistake = findMistake(values, isEditMode ? loaded : undefined)
       if (mistake) return setErrorMessage(translate(mistake))
       const guardians = guardiansOf(values.parental.index, profile)
       if (guardians.length > 0) ask({ translation: 'pin_age_group', profile: guardians }, save)

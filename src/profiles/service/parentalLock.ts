@@ -33,6 +33,9 @@ export type CodeHolder = Partial<Pick<Profile, 'id' | 'code' | 'isKidProfile' | 
 
 const levelOf = ({ parental }: CodeHolder) => Number(parental?.index ?? 0)
 
+/** Empty for the code that every profile begins with: it is shown nowhere. */
+export const chosenCode = ({ code }: CodeHolder): string => (code && code !== profileSettings().defaultCode ? code : '')
+
 /** Without a code of its own, a profile has that of the deployment. */
 const isCodeOf = (entered: string, { code }: CodeHolder) =>
   entered !== '' && entered === (code || profileSettings().defaultCode)
@@ -61,4 +64,16 @@ export function guardiansOf(level: number, changed?: Profile): readonly Profile[
   if (changed && levelOf(changed) >= needed) return []
   const guardians = profiles.filter(one => levelOf(one) >= needed)
   return guardians.every(({ locked }) => locked) ? guardians : []
+}
+
+/**
+ * Whose code one has to know to see or change that of a profile: its own, or that of somebody who sees as much. Where
+ * none of them has chosen one yet, whoever comes first may.
+ */
+export function keepersOfCode(profile: Profile): readonly Profile[] {
+  const profiles = profileStore.getState().allProfiles?.profiles ?? []
+  const keepers = profiles.filter(
+    one => !one.isKidProfile && levelOf(one) >= levelOf(profile) && chosenCode(one) !== '',
+  )
+  return keepers.length > 0 ? [profile, ...keepers] : []
 }
