@@ -84,7 +84,7 @@ function List<T>(props: ListProps<T>) {
   const content = useRef<HTMLDivElement>(null)
   const kept = useContext(RowMemoryContext)
   const drawnFor = useDrawnFor()
-  const [model] = useState(() => new ListModel<T>(kept, drawnFor))
+  const [model] = useState(() => new ListModel<T>(horizontal, kept, drawnFor))
   const [drawn, setDrawn] = useState(() => model.start(props))
   model.accept(props, drawnFor)
 
@@ -97,7 +97,7 @@ function List<T>(props: ListProps<T>) {
     element: element.current,
     getMetrics: () => model.metrics(),
     scrollToOffset: ({ offset, animated }) => model.scrollTo(offset, animated),
-    scrollToIndex: ({ index, animated }) => model.scrollTo(model.offsetOf(index), animated),
+    scrollToIndex: ({ index, animated }) => model.scrollTo(model.sizes.offsetOf(index), animated),
   }))
 
   const cell = (index: number) => (
@@ -111,7 +111,8 @@ function List<T>(props: ListProps<T>) {
       renderItem={renderItem as (cell: CellInfo<unknown>) => ReactNode}
     />
   )
-  const { columns } = model
+  const { sizes } = model
+  const { columns, lineCount } = sizes
   const gap = props.itemSeperatorSize ?? 0
   const spacer = (size: number, key: string) =>
     size > 0 && <div key={key} className="list-spacer" style={horizontal ? { width: size } : { height: size }} />
@@ -119,7 +120,7 @@ function List<T>(props: ListProps<T>) {
   const lines: ReactNode[] = []
   let end = 0
   for (const line of model.linesToDraw(drawn)) {
-    lines.push(spacer(model.extent(end, line), `before-${line}`))
+    lines.push(spacer(sizes.extent(end, line), `before-${line}`))
     end = line + 1
     if (columns === 1) lines.push(cell(line))
     else {
@@ -129,7 +130,7 @@ function List<T>(props: ListProps<T>) {
           key={`line-${line}`}
           className="list-line"
           data-line={line}
-          style={{ gap, marginBottom: end < model.lineCount ? gap : 0 }}
+          style={{ gap, marginBottom: end < lineCount ? gap : 0 }}
         >
           {cells.map(index => (index < data.length ? cell(index) : <div key={index} className="list-cell" />))}
         </div>,
@@ -156,7 +157,7 @@ function List<T>(props: ListProps<T>) {
       <View
         ref={content}
         className={horizontal ? 'list-cells list-cells-x' : 'list-cells list-cells-y'}
-        style={[contentContainerStyle, { '--gap': `${gap}px`, '--room': `${model.room}px` } as Style]}
+        style={[contentContainerStyle, { '--gap': `${gap}px`, '--room': `${sizes.room}px` } as Style]}
         onLayout={
           props.onContentSizeChange &&
           (({ nativeEvent: { layout } }) => props.onContentSizeChange?.(layout.width, layout.height))
@@ -168,7 +169,7 @@ function List<T>(props: ListProps<T>) {
           </div>
         )}
         {lines}
-        {spacer(model.extent(end, model.lineCount), 'after')}
+        {spacer(sizes.extent(end, lineCount), 'after')}
         {props.ListFooterComponent && (
           <div className="view" data-edge="end">
             {props.ListFooterComponent}
@@ -192,7 +193,7 @@ const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderI
   const element = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => (element.current ? model.addCell(index, element.current) : undefined), [model, index])
   const keeps = model.rowMemoryOf(index)
-  const sight = model.sightOf(index)
+  const sight = model.lines.sightOf(index)
   const content = renderItem({ item, index, target: 'Cell', isLast, extraData })
   const remembered = keeps ? <RowMemoryContext value={keeps}>{content}</RowMemoryContext> : content
   return (

@@ -1,0 +1,51 @@
+// What of a list stands in the page: the view that scrolls, and the drawn cells.
+import { placeInContent } from '../moving/position'
+import { FOCUSED } from '../nodes'
+import type { GlidingView } from '../scrolling/glide'
+
+export class CellElements {
+  view?: GlidingView
+  readonly byIndex = new Map<number, HTMLElement>()
+  #indexes = new WeakMap<Element, number>()
+
+  constructor(readonly horizontal: boolean) {}
+
+  add(index: number, element: HTMLElement): () => void {
+    this.byIndex.set(index, element)
+    this.#indexes.set(element, index)
+    return () => {
+      if (this.byIndex.get(index) === element) this.byIndex.delete(index)
+    }
+  }
+
+  /** The cell that holds this element. */
+  indexOf(element: Element): number | undefined {
+    const { content } = this.view ?? {}
+    for (let at: Element | null = element; at && at !== content; at = at.parentElement) {
+      const index = this.#indexes.get(at)
+      if (index !== undefined && this.byIndex.get(index) === at) return index
+    }
+    return undefined
+  }
+
+  hasFocus(index: number): boolean {
+    return Boolean(this.byIndex.get(index)?.querySelector(`[${FOCUSED}]`))
+  }
+
+  /** Where a cell begins in the content. */
+  startOf(index: number): number | undefined {
+    const cell = this.byIndex.get(index)
+    return cell && this.view && placeInContent(cell, this.view.content)[this.horizontal ? 'left' : 'top']
+  }
+
+  scrolled(): number {
+    return this.view?.element[this.horizontal ? 'scrollLeft' : 'scrollTop'] ?? 0
+  }
+
+  /** At once, without a glide. */
+  scrollTo(offset: number): void {
+    if (!this.view) return
+    this.view.element[this.horizontal ? 'scrollLeft' : 'scrollTop'] = offset
+    this.view.offset = this.scrolled()
+  }
+}
