@@ -1,7 +1,6 @@
 // The page of a feed: it loads the feed, and shows it as a podcast or as news.
 import { useEffect, useState } from 'react'
 import { isHandheld, isPWA, isTablet, isTV, isWebBased } from '../app/device/platform'
-import { useOpenedWith } from '../app/routes/useOpenedWith'
 import { getTranslation } from '../app/texts/texts'
 import { FocusableLoader, useFocusableLoaderDismiss, useIsFocusAwaited } from '../components/FocusableLoader'
 import { PlainText } from '../components/texts/PlainText'
@@ -34,7 +33,7 @@ export type FeedLayoutProps<Feed> = {
 export const isLandscapeFeed = (): boolean => isTV() || (isWebBased() && !isPWA()) || isTablet()
 
 export function DetailsRssStandard({ styling }: DetailsPresentationProps) {
-  const [item] = useOpenedWith(() => readFeedNavigation().item)
+  const [item] = useState(() => readFeedNavigation().item)
   return item ? <Feed key={item._id} item={item} styling={styling ?? NO_STYLING} /> : <FeedFailure holdsFocus={false} />
 }
 

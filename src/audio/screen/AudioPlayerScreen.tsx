@@ -55,9 +55,6 @@ function layoutFor(type: AudioPlayerType, element: PlayerDescriptor): ComponentT
   return playerRegistry.get(type === 'Feed' ? 'Feed Standard' : element.type) ?? AudioStandard
 }
 
-/** A resized window and a turned tablet build a page anew, and nobody has pressed anything. */
-const opened = new WeakSet<Route>()
-
 type Props = {
   route: Route
   type: string
@@ -87,8 +84,7 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     cancelPendingMiniPlayerPresses()
     const request = takeRequest(type)
     const afterPurchase = () => request && startPlayer(request) && openFullAudioPlayer()
-    const play = opened.has(route) || route.params?.keepsPause ? startPlayer : playPressed
-    opened.add(route)
+    const play = route.params?.keepsPause ? startPlayer : playPressed
     if (request && play(request, afterPurchase)) setStarted(true)
     else Navigation.goBack()
     return () => {

@@ -1,7 +1,6 @@
 // Who a person's page is about, and what both its layouts draw of them.
 import { useCallback, useState } from 'react'
 import { useFocusEffect } from '../../app/routes/page'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { contentStore } from '../../app/stores/contentStore'
 import { quietOnPage } from '../../styles/pageColors'
 import { type DetailsStyling, titleColor } from '../rows/rowProps'
@@ -17,7 +16,7 @@ function openedHero(): ContributorHero {
 
 /** The person that the page was opened for. It is stored again each time the page comes to the front. */
 export function useContributorHero(): ContributorHero {
-  const [hero] = useOpenedWith(openedHero)
+  const [hero] = useState(openedHero)
   useFocusEffect(
     useCallback(() => contentStore.getState().setContributorNav({ item: hero.person, source: hero.source }), [hero]),
   )

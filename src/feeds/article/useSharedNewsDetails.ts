@@ -1,6 +1,5 @@
 // The article that is read, and the others of its feed.
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useAppStore } from '../../app/stores/appStore'
 import { type DetailsStyling, NO_STYLING } from '../../details/rows/rowProps'
 import type { AppDescriptor } from '../../schemas/descriptor'
@@ -24,16 +23,13 @@ function openedNews() {
 }
 
 export function useSharedNewsDetails() {
-  const [news, setNews] = useOpenedWith(openedNews)
+  const [news, setNews] = useState(openedNews)
   const [isRefreshed, setRefreshed] = useState(false)
-  const select = useCallback(
-    (newsItem: DatedNewsItem | undefined) => {
-      if (!newsItem) return
-      setNews(shown => ({ ...shown, newsItem, newsItemIndex: shown.list.indexOf(newsItem) }))
-      setRefreshed(false)
-    },
-    [setNews],
-  )
+  const select = useCallback((newsItem: DatedNewsItem | undefined) => {
+    if (!newsItem) return
+    setNews(shown => ({ ...shown, newsItem, newsItemIndex: shown.list.indexOf(newsItem) }))
+    setRefreshed(false)
+  }, [])
   const { isLoading, refreshFeed } = useRefreshFeed(news.feed, feed =>
     setNews(shown => {
       const list = buildNewsItems(feed)

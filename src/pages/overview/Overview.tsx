@@ -1,12 +1,11 @@
 // The page behind a rail's "more": all of its items in a grid.
-import { useMemo } from 'react'
+import { useMemo, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { findScreen } from '../../app/routes/currentScreen'
 import { RoutingData } from '../../app/routes/routingData'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { useAppStore } from '../../app/stores/appStore'
 import { Image } from '../../components/images/Image'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
@@ -25,7 +24,7 @@ import { overviewGridOf } from './overviewGrid'
 const NO_RAIL = {} as RailDescriptor
 
 export function Overview() {
-  const [{ overviewData = [], overviewPageStyling: rail = NO_RAIL, overviewTitle }] = useOpenedWith(() => ({
+  const [{ overviewData = [], overviewPageStyling: rail = NO_RAIL, overviewTitle }] = useState(() => ({
     ...RoutingData,
   }))
   const screen = useAppStore(({ application }) => findScreen(application, ScreenNames.Overview))
