@@ -14,6 +14,8 @@ type Request = {
   styling?: Pick<RailDescriptor, 'components' | 'override' | 'placement' | 'texts'>
   /** In place of the kind's own height. */
   height?: number | string | null
+  /** `height` is in design units. */
+  applyScaler?: boolean
   screenName?: string
   sizeMultiplier?: number
   buttonKey?: ButtonKey
@@ -25,8 +27,6 @@ type TileRequest = Request & {
   textPlacement?: string
   /** In layout units, in place of the width that follows from the height. */
   width?: number
-  /** `height` is in design units. */
-  applyScaler?: boolean
 }
 
 export function getTileSizing(request: TileRequest): TileSizing {

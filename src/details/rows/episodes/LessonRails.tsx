@@ -10,7 +10,7 @@ import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
 import { ON_PAGE } from '../../../styles/pageColors'
-import { getTileSizing } from '../../../tiles/railSizing'
+import { getRailSizing } from '../../../tiles/railSizing'
 import type { DetailsItem } from '../../service/detailsItem'
 import type { DetailsStyling } from '../rowProps'
 import { ChildRail, tileStyling } from './ChildRail'
@@ -33,16 +33,14 @@ export const LessonRails = memo(function LessonRails({ course: { lessons }, play
   const styling = useMemo(() => tileStyling(props.styling, TEXTS), [props.styling])
   const sizing = useMemo(
     () =>
-      getTileSizing({
-        tileType: 'Widescreen',
-        elementType: 'Rails',
-        textPlacement: 'Below',
+      getRailSizing({
+        styling,
+        railsType: 'Widescreen',
+        screenName: ScreenNames.Course,
+        buttonKey: 'button_4th',
         height,
         applyScaler: false,
-        screenName: ScreenNames.Course,
-        styling,
-        buttonKey: 'button_4th',
-      }),
+      }).tileSizing,
     [height, styling],
   )
   const tiles = useMemo(() => (shouldShowItemNumbers('Courses') ? lessons?.map(numbered) : lessons), [lessons])

@@ -10,7 +10,7 @@ import { View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { getTopMargin, lineGap } from '../../../styles/tileMeasures'
-import { getTileSizing } from '../../../tiles/railSizing'
+import { getRailSizing } from '../../../tiles/railSizing'
 import { Widescreen } from '../../../tiles/Widescreen'
 import type { MiniListContent } from './miniListContent'
 
@@ -57,14 +57,8 @@ type Props = Pick<MiniListContent, 'items' | 'startIndex'> & {
 export function MiniTiles({ items, startIndex, titleLines, hasTexts, nextFocusUp, inset, onSelect, onHover }: Props) {
   const sizing = useMemo(
     () =>
-      getTileSizing({
-        tileType: 'Widescreen',
-        elementType: 'Rails',
-        textPlacement: 'Below',
-        screenName: ScreenNames.Seasons,
-        height: 110,
-        styling: STYLING,
-      }),
+      getRailSizing({ styling: STYLING, railsType: 'Widescreen', screenName: ScreenNames.Seasons, height: 110 })
+        .tileSizing,
     [],
   )
   const minHeight = reservedHeight(sizing.contentHeight, titleLines, hasTexts ? SUBTEXT_LINES : 0)
