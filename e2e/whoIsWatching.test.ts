@@ -219,13 +219,15 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
   test.describe(name, () => {
     test.use(device)
 
-    test('the code is typed into the field, which takes four digits', async ({ page, picture }) => {
+    test('the code is typed into the field, which takes four digits', async ({ page, remote, picture }) => {
       await openPicker(page, { build })
       await picture(`picker-${name}`)
       // The name counts as its picture.
       await page.getByText('Ben', { exact: true }).click()
       const field = page.getByTestId('parental_pin_input')
-      await field.pressSequentially('6a0-913')
+      // Nobody has clicked into it.
+      await remote.expectFocus('parental-input')
+      await page.keyboard.type('6a0-913')
       await expect(field).toHaveValue('6091')
       await picture(`code-dialog-${name}`)
       await expect(page.getByRole('button', { name: 'Confirm' })).toBeFocused()

@@ -63,6 +63,9 @@ function onKeyDown(event: KeyboardEvent): void {
 const hasCursor = () => document.activeElement?.matches(':read-write') === true
 const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
 
+/** Whether the letter or digit that is being pressed goes into a field by itself. Who listens for it has nothing to do. */
+export const isTypedIntoField = (): boolean => hasCursor() || (!isTV() && Boolean(fieldIn(getCurrentTarget()?.element)))
+
 /**
  * The space bar is OK on what keys have led to. In a field it types, and for whoever uses the mouse it scrolls the page or
  * pauses what plays.

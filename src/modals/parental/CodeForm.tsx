@@ -12,6 +12,7 @@ import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
 import { Input } from '../../components/typing/Input'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { setFocus } from '../../focus/focus'
+import { isTypedIntoField } from '../../focus/moving/computerKeys'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { View } from '../../focus/primitives'
 import { holdTextKeys } from '../../host/input/keys'
@@ -40,7 +41,7 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
   // A remote control may have the keypad's digits, and a keyboard goes on when the focus has left the field.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down' || document.activeElement instanceof HTMLInputElement) return
-    if (/^\d$/.test(eventType)) onKey(eventType as CodeKey)
+    if (/^\d$/.test(eventType) && !isTypedIntoField()) onKey(eventType as CodeKey)
     else if (eventType === 'backspace') onKey('back')
   })
   useEffect(() => (isTV() ? undefined : holdTextKeys()), [])
