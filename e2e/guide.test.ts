@@ -304,6 +304,21 @@ test.describe('in a browser', () => {
     await cellOf(page, 'epg-0-0').click({ position: { x: 10, y: 5 } })
     await expectRoute(page, 'Program')
   })
+
+  test('an open list stays under its button in a window of another size', async ({ page, signedIn, picture }) => {
+    await signedIn('TV Guide', '/web/')
+    const toggle = page.locator('[data-focus-key="tv-guide-genre-selector"]')
+    await toggle.click()
+    const list = page.getByTestId('dropdown_floating_view_container')
+    const ends = async () => {
+      const [above, below] = [await toggle.boundingBox(), await list.boundingBox()]
+      return above && below && Math.round(below.x + below.width - above.x - above.width)
+    }
+    await expect.poll(ends).toBe(0)
+    await page.setViewportSize({ width: 960, height: 540 })
+    await expect.poll(ends).toBe(0)
+    await picture('guide-web-resized-list')
+  })
 })
 
 test.describe('hours behind the operator', () => {

@@ -1,10 +1,13 @@
 // The open menu of a dropdown. It floats above the page, under its toggle.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
+import { useEffect, useState } from 'react'
+import { useDrawnFor } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useWindowDimensions } from '../../app/layout/windowDimensions'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { testID } from '../../app/testId'
+import { afterFrame } from '../../focus/frame'
 import { placeInWindow } from '../../focus/moving/position'
 import { Overlay } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
@@ -44,7 +47,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
   const inset = s(5)
   const itemHeight = Math.round(getFontSize('text-base') * 1.2 + s(18))
   const height = Math.min(menu.height, choices.length * itemHeight + 2 * (inset + box.borderWidth))
-  const place = menuPlace(placeInWindow(menu.toggle), dimensions, { width: menu.width, height })
+  const place = menuPlace(usePlaceInWindow(menu.toggle), dimensions, { width: menu.width, height })
 
   return (
     <Overlay onError={onClose}>
@@ -93,4 +96,13 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
       </Screen>
     </Overlay>
   )
+}
+
+/** In a window of another size an element has its new place once the page is drawn for that, and scrolled back. */
+function usePlaceInWindow(element: HTMLElement) {
+  const drawnFor = useDrawnFor()
+  const [place, setPlace] = useState(() => placeInWindow(element))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each size gives another place
+  useEffect(() => afterFrame(() => setPlace(placeInWindow(element))), [drawnFor, element])
+  return place
 }
