@@ -507,6 +507,22 @@ test.describe('on a tablet', () => {
     }
   })
 
+  test('turned and turned back, rows that nobody has touched begin with their first title', async ({
+    page,
+    signedIn,
+  }) => {
+    await signedIn('Movies', '/phone/')
+    const titles = railOf(page, 'Watchlist').locator('[data-focusable]')
+    await expect(titles.first()).toBeInViewport({ ratio: 1 })
+    const before = await titles.first().boundingBox()
+    for (const _ of ['upright', 'wide']) {
+      await turn(page)
+      await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
+      await expect(titles.first()).toBeInViewport()
+    }
+    await expect.poll(() => titles.first().boundingBox()).toEqual(before)
+  })
+
   for (const [screen, first] of [
     ['Movies', 'Favorites'],
     ['Categories', 'Action'],

@@ -32,6 +32,8 @@ export class KeptPlace {
     const before = this.#focusedStart
     this.#focusedStart = index !== undefined && this.cells.hasFocus(index) ? this.cells.startOf(index) : undefined
     if (!view || index === undefined || before === undefined || this.#focusedStart === undefined) return
+    // The menu's room follows a turned tablet before the cells do.
+    if (this.#isOutdated()) return
     const moved = this.#focusedStart - before
     // Places are read in whole units, so one unit more or less is no move.
     if (Math.abs(moved) <= 1) return
@@ -84,6 +86,11 @@ export class KeptPlace {
     this.#returnedTo = this.cells.scrolled()
   }
 
+  /** The window has another size than the cells are drawn for. */
+  #isOutdated(): boolean {
+    return !isTV() && (this.scale !== s(1) || this.#width !== getRealWidth())
+  }
+
   /** Other items stand there now. */
   forgetReturn(): void {
     this.#returnedTo = undefined
@@ -94,7 +101,7 @@ export class KeptPlace {
    * it did before, though that didn't begin a line meanwhile.
    */
   followViewer(): void {
-    if (isTV() || this.scale !== s(1) || this.#width !== getRealWidth()) return
+    if (isTV() || this.#isOutdated()) return
     if (Math.abs(this.cells.scrolled() - (this.#returnedTo ?? Number.NaN)) <= 1) return
     this.#returnedTo = undefined
     this.#edge = this.#findEdge()
