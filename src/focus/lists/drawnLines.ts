@@ -79,10 +79,22 @@ export class DrawnLines {
     const isBeside = line >= first - 1 && line <= end
     // A step needs one line more, a jump all that it will show.
     const next = isBeside
-      ? { first: Math.min(first, line), end: Math.max(end, line + 1) }
+      ? this.#withoutLeft({ first: Math.min(first, line), end: Math.max(end, line + 1) }, line)
       : { first: line - inView, end: line + inView + 1 }
     if (when === 'soon') this.setDrawn(next)
     else flushSync(() => this.setDrawn(next))
+  }
+
+  /** A held arrow that outruns the drawing leaves lines behind. With all of them, each step would cost more than the last. */
+  #withoutLeft({ first, end }: Drawn, line: number): Drawn {
+    if (!this.isPage) return { first, end }
+    const near = this.sizes.linesInView() + this.#linesAhead()
+    return { first: Math.max(first, line - near), end: Math.min(end, line + near + 1) }
+  }
+
+  #linesAhead(): number {
+    const usual = this.sizes.columns > 1 ? LINES_AHEAD : RAILS_AHEAD
+    return Math.max(this.sizes.linesOfDrawDistance(), Math.ceil(usual * getPerfFlags().drawDistanceScale))
   }
 
   /** The focus moves from one cell to another. */
@@ -172,13 +184,16 @@ export class DrawnLines {
   /** A page of a television grows line by line: several at once would keep a key waiting. */
   #oneLineMore(inView: Drawn, showsAll: boolean): Drawn | undefined {
     const { first, end } = this.#drawn
+    const most = this.#linesAhead()
+    const goal = { first: Math.max(0, inView.first - most), end: Math.min(this.sizes.lineCount, inView.end + most) }
     if (!showsAll) {
       const isElsewhere = end < inView.first || first > inView.end
-      return isElsewhere ? inView : { first: Math.min(first, inView.first), end: Math.max(end, inView.end) }
+      if (isElsewhere) return inView
+      return {
+        first: Math.max(Math.min(first, inView.first), goal.first),
+        end: Math.min(Math.max(end, inView.end), goal.end),
+      }
     }
-    const usual = this.sizes.columns > 1 ? LINES_AHEAD : RAILS_AHEAD
-    const most = Math.max(this.sizes.linesOfDrawDistance(), Math.ceil(usual * getPerfFlags().drawDistanceScale))
-    const goal = { first: Math.max(0, inView.first - most), end: Math.min(this.sizes.lineCount, inView.end + most) }
     if (first <= goal.first && end >= goal.end) return undefined
     const growsAtEnd = this.#ahead > 0 ? end < goal.end : first <= goal.first
     return {
