@@ -48,6 +48,16 @@ async function expectMenu(page: Page, menu: Menu, active: string) {
   await expect(entry(page, active)).toBeInViewport()
 }
 
+/** Home's rows begin next to a menu at the side, neither under it nor far away. */
+async function expectNextTo(page: Page, menu: Menu) {
+  if (menu !== 'drawer' && menu !== 'rail') return
+  const bar = (await page.getByTestId(MENUS[menu].id).boundingBox())!
+  const title = (await front(page).locator('[data-rail]').getByRole('heading').first().boundingBox())!
+  const gap = title.x - bar.x - bar.width
+  expect(gap).toBeGreaterThanOrEqual(0)
+  expect(gap).toBeLessThan(100)
+}
+
 for (const [column, [device, options, build]] of EVERY_DEVICE.entries()) {
   test.describe(device, () => {
     test.use(options)
@@ -60,6 +70,7 @@ for (const [column, [device, options, build]] of EVERY_DEVICE.entries()) {
         await expectMenu(page, menu, 'Home')
         if (device === 'television') await expectFilledHome(page)
         else await expect(page.getByText('Top picks')).toBeAttached()
+        await expectNextTo(page, menu)
         await picture(`navigator-${device}-${variant}-home`)
 
         if (device === 'television') {

@@ -48,7 +48,7 @@ export function getMenuDimensions(navigatorType: string): MenuDimensions {
     case NAVIGATOR_TYPE.SPLIT:
       if (isPhone()) return { ...takes({ top: 78 }), bottomMenuHeight: getSplitBottomPillHeight() }
       return {
-        ...takes({ left: isTablet() || isBrowser() ? LEFT_RAIL_WIDTH : DRAWER_COLLAPSED_WIDTH }),
+        ...takes({ left: isTablet() ? LEFT_RAIL_WIDTH : DRAWER_COLLAPSED_WIDTH }),
         topMenuHeight: hasRenderableExtraMenus() ? splitTopBarHeight() : 0,
       }
     case NAVIGATOR_TYPE.BOTTOM:
