@@ -19,8 +19,9 @@ test.each<[MenuView, Partial<MenuSituation>, string]>([
   ['Drawer', { hasSystemSettings: false, isAvailable: menu => menu !== 'Search' }, 'Account Home Wallet Movies'],
   ['Split_Drawer', { inTopBar: ['Movies'] }, 'Account Home Search Wallet'],
   ['Left', { hasWallet: true }, 'Account Home Search Movies Wallet Settings'],
-  ['Top', {}, 'Home Movies'],
-  ['Top', { hasWallet: true }, 'Home Movies Settings'],
+  ['Top', {}, 'Home Movies Wallet'],
+  ['Top', { hasWallet: true }, 'Home Movies Wallet Settings'],
+  ['Top Left Menu', {}, 'Home Movies Wallet'],
   ['Top Large Menu', {}, 'Account Home Search Movies'],
 ])('the view "%s" with %o lists %s', (view, situation, menus) => {
   expect(onlineButtons(view, { ...usual, ...situation }).map(({ menu }) => menu)).toEqual(menus.split(' '))

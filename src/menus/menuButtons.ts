@@ -56,8 +56,8 @@ const SKIPPED_MENU_NAMES: ReadonlySet<string> = new Set([
 
 /** These bars have controls of their own for them. */
 const DRAWN_APART: Partial<Record<MenuView, readonly string[]>> = {
-  Top: ['Search', 'Account', 'Wallet'],
-  'Top Left Menu': ['Search', 'Account', 'Wallet'],
+  Top: ['Search', 'Account', ...(WALLET_MENU_HIDDEN ? [] : ['Wallet'])],
+  'Top Left Menu': ['Search', 'Account'],
   'Top Large Menu': ['Wallet'],
 }
 
