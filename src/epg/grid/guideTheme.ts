@@ -4,7 +4,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
-import { withAlpha } from '../../styles/colors'
+import { isDark, withAlpha } from '../../styles/colors'
 import { legibleOn, legibleOnTag } from '../../styles/contrast'
 import { fontOf } from '../../styles/textStyle'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
@@ -30,6 +30,7 @@ export type GuideTheme = GuideMeasures & { variables: CSSProperties }
 const WHITE = '#FFFFFF'
 const BLUE = '#0A74E6'
 const NAVY = '#174066'
+const LIVE_GROUND = '#FF0000'
 
 type Colors = NonNullable<GuideStyling['tvguide']>
 
@@ -72,7 +73,7 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     'channel-text': channelLine?.textColor || WHITE,
     marker: marker?.backgroundColor || BLUE,
     ...boxOf('cell', cell, '#091928', textTop),
-    ...boxOf('live', cellLive, '#FF0000', textTop),
+    ...boxOf('live', cellLive, LIVE_GROUND, textTop),
     'cell-title': title,
     'cell-time': time,
     // The descriptor has no colour for the text of a focused cell.
@@ -80,6 +81,7 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     'focused-time': legibleOn(active, time),
     'live-tint': withAlpha(cellLive.activeColor || BLUE, 0.4),
     'live-text': liveText,
+    'live-halo': isDark(liveText) ? haloOf(cellLive.backgroundColor || LIVE_GROUND) : 'none',
     'live-ribbon': ribbons.live,
     'live-ribbon-text': legibleOnTag(ribbons.live, liveText),
     'replay-ribbon': ribbons.replay,
@@ -89,6 +91,12 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   const variables = Object.fromEntries(Object.entries(values).map(([name, value]) => [`--guide-${name}`, value]))
   return { ...measures, variables }
 }
+
+/** The title of a short programme reaches into its picture, which is dark. */
+const haloOf = (ground: string) =>
+  Array(3)
+    .fill(`0 0 ${s(3)}px ${opaque(ground)}`)
+    .join()
 
 const opaque = (color: string) => (/^(#.{8}$|rgba)/.test(color) ? withAlpha(color, 1) : color)
 
