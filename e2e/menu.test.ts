@@ -1,10 +1,10 @@
 // The drawer, and the top bar of the split menu.
-import type { Page, Route } from '@playwright/test'
+import type { Locator, Page, Route } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
 import { expectFilledHome } from './steps/filledHome'
-import { expect, test } from './steps/fixtures'
-import { entry, openVariant } from './steps/menuSteps'
+import { expect, hostOf, test } from './steps/fixtures'
+import { entry, front, openScreen, openVariant } from './steps/menuSteps'
 import type { Remote } from './steps/remote'
 
 const panel = (page: Page) => page.getByTestId('drawer_menu_view_container')
@@ -194,8 +194,48 @@ test("the split menu shows the operator's own menus on top, while the page is at
   await expect(bar.locator('[aria-current]')).toHaveText('Club')
 })
 
+test('a menu below covers neither the end of Home nor the last setting', async ({ page, remote, signedIn }) => {
+  await changeDescriptor(page, ({ navigators, screens = [] }) => {
+    navigators!.television!.type = 'Bottom Menu'
+    const home = screens.find(({ type }) => type === 'Home')!
+    home.content = home.content!.slice(-3)
+  })
+  await signedIn()
+  await expectFilledHome(page)
+  const { y: menu } = (await page.getByTestId('bottom_menu_view_container').boundingBox())!
+  const endOf = (shown: Locator) => async () => shown.boundingBox().then(box => box!.y + box!.height)
+  for (const reached of ['swiper-pagination', 'home-rail-0-0', 'home-rail-1-0', 'epgfilter-cog']) {
+    await remote.press('down')
+    await remote.expectFocus(reached)
+  }
+  await expect.poll(endOf(page.getByTestId('epgfilter_empty_state_label'))).toBeLessThanOrEqual(menu)
+
+  await openScreen(page, 'Settings')
+  await remote.expectFocus('menuitem-About')
+  await remote.press('down', 'down', 'down', 'down', 'down')
+  await remote.expectFocus('menuitem-Disclaimer')
+  const last = page.locator('[data-focus-key="menuitem-Disclaimer"]')
+  await expect.poll(endOf(last)).toBeLessThanOrEqual(menu)
+})
+
 test.describe('on a phone', () => {
   test.use(phone)
+
+  test('a menu at the side covers no button of a page', async ({ page }) => {
+    await openVariant(page, 'leftmenu', '/phone/')
+    const { width: menu } = (await page.getByTestId('left_menu_view_container').boundingBox())!
+    const buttons = front(page).getByRole('button')
+    const leftmost = () =>
+      buttons.evaluateAll(all => Math.min(...all.map(button => button.getBoundingClientRect().left)))
+    for (const [type, id] of [
+      ['Movies', 'm41'],
+      ['Series', 's1'],
+    ] as const) {
+      await hostOf(page).call('navigation', 'showTitle', type, id)
+      await expect(buttons.filter({ hasText: 'Play' }).first()).toBeVisible()
+      expect(await leftmost()).toBeGreaterThanOrEqual(menu)
+    }
+  })
 
   test('a finger chooses a page and never leaves the drawer open over it', async ({ page }) => {
     await openVariant(page, 'drawer', '/phone/')

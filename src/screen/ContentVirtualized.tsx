@@ -1,6 +1,7 @@
 // The content of a television's screen: a column of rails under the hero, walked through by the arrows.
 import { useEffect, useMemo, useState } from 'react'
 import { memo } from '../app/layout/drawnFor'
+import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { getRealHeight, getRealWidth, s } from '../app/layout/sizes'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
 import { useCurrentScreenName, useResolvedScreenName } from '../app/routes/currentScreen'
@@ -74,6 +75,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const isOverdue = useIsOverdue(hasResolved)
   const takesFocus = useIsFocusAwaited() && (hasResolved || isOverdue)
   const contentTop = useContentTop()
+  const { bottom: paddingBottom } = useNavigationClearance()
   const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : contentTop
   const parkOffset = (styling: ElementStyling) => {
     if (!hasLinkRails) return s(PARK_OFFSET)
@@ -100,7 +102,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
             data={rows}
             extraData={`${takesFocus} ${firstRow?.key}`}
             keyExtractor={keyOf}
-            contentContainerStyle={{ paddingTop: topPadding }}
+            contentContainerStyle={{ paddingTop: topPadding, paddingBottom }}
             onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
             ListHeaderComponent={
               hasHero && (

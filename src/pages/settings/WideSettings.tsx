@@ -30,8 +30,9 @@ export function WideSettings({ entries, onAction }: Props) {
       style={[
         { flex: 1, flexDirection: 'row', padding: s(10), marginTop: clearance.top },
         isTV() && {
+          marginBottom: clearance.bottom,
           paddingTop: s(clearance.top ? 10 : OVERSCAN.vertical),
-          paddingBottom: s(OVERSCAN.vertical),
+          paddingBottom: s(clearance.bottom ? 10 : OVERSCAN.vertical),
           paddingRight: s(OVERSCAN.horizontal),
         },
       ]}

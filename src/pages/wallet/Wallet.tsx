@@ -1,6 +1,6 @@
 // Everything that the account has paid for with its credit.
 import { type ReactNode, useEffect, useState } from 'react'
-import { isPhone, isWebTV } from '../../app/device/platform'
+import { isPhone, isTV, isWebTV } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -37,12 +37,12 @@ export function Wallet() {
   usePageTypeReport(PageType.WALLET)
   useEffect(() => void renewWallet(), [])
   const [rows] = useState(() => transactionsOf(profileStore.getState().allProfiles?.payperview))
-  const { left } = useNavigationClearance()
+  const { left, bottom } = useNavigationClearance()
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       <View
         testID="wallet_main_container"
-        style={{ flex: 1, marginLeft: left, paddingTop: useContentTop(), gap: s(8) }}
+        style={{ flex: 1, marginLeft: left, marginBottom: isTV() ? bottom : 0, paddingTop: useContentTop(), gap: s(8) }}
       >
         <View style={{ marginTop: s(6), marginHorizontal: s(10) }}>
           <SettingsHeaderCard
