@@ -53,7 +53,7 @@ test.each<[string, Rail, [box: number, firstTile: number]]>([
 
 test('what is left for content', async () => {
   const { getContentWidth, getContentAreaWidth, getContentLeftOffset, units } = await on('androidtv')
-  expect(units(getContentWidth('home'))).toBe(960 - 80)
+  expect(units(getContentWidth('home'))).toBe(960 - MENU - 80)
   expect(units(getContentAreaWidth())).toBe(960 - MENU)
   expect(units(getContentLeftOffset('Home'))).toBe(MENU + 40)
 })

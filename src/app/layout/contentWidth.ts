@@ -3,8 +3,8 @@
 import { getContentInset, getMenuClearance, type ScreenCategory } from './contentInsets'
 import { getRealWidth } from './sizes'
 
-/** The window less the insets of both sides. */
-export const getContentWidth = (category: ScreenCategory): number => getRealWidth() - 2 * getContentInset(category)
-
 /** What the menus leave, less an extra width. */
 export const getContentAreaWidth = (extra = 0): number => getRealWidth() - getMenuClearance() - extra
+
+/** The same, less the insets of both sides. */
+export const getContentWidth = (category: ScreenCategory): number => getContentAreaWidth(2 * getContentInset(category))

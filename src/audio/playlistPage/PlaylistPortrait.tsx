@@ -4,9 +4,11 @@ import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
+import { getMenuClearance } from '../../app/layout/contentInsets'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
-import { getRealWidth, s } from '../../app/layout/sizes'
+import { s } from '../../app/layout/sizes'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 import { Navigation } from '../../app/routes/navigation'
 import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
@@ -55,12 +57,18 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
   return (
     <View
       testID={`${ID}_container`}
-      style={{ flex: 1, minHeight: 0, overflow: 'hidden', backgroundColor: hasDesign ? 'transparent' : BLACK_PAGE }}
+      style={{
+        flex: 1,
+        minHeight: 0,
+        marginLeft: getMenuClearance(),
+        overflow: 'hidden',
+        backgroundColor: hasDesign ? 'transparent' : BLACK_PAGE,
+      }}
     >
       <View ref={collage} style={{ position: 'absolute', top: 0, left: 0, right: 0 }}>
         <PlaylistCovers
           entries={page.entries}
-          width={getRealWidth()}
+          width={getContentAreaWidth()}
           height={collageHeight}
           iconSize={getFontSize('text-4xl')}
         >
@@ -225,7 +233,7 @@ function Header({ page, styling, playlistId, actions }: HeaderProps) {
           options={page.typeOptions}
           value={page.typeFilter}
           onChange={page.setTypeFilter}
-          width={getRealWidth() - 2 * s(SIDE)}
+          width={getContentAreaWidth(2 * s(SIDE))}
           toggleHeight={getDetailsButtonHeight()}
         />
       </View>

@@ -30,7 +30,7 @@ function MiraclePortraitContent(props: DetailsPresentationProps & { shell: Detai
   const { shell, contentId, contentDescriptor = [], isFromSocialSharing } = props
   const { data: item, screenName: type, channel, actions } = shell
   const seasons = useDetailsSeasons(item, type, props.seasonId)
-  const { top } = useNavigationClearance()
+  const { top, left } = useNavigationClearance()
   const { height } = useRealDimensions()
   const row = item && { item, type, seasonIndex: seasons.selectedSeasonIndex, styling: props.styling ?? NO_STYLING }
   const isSeries = type === ScreenNames.Seasons
@@ -48,22 +48,24 @@ function MiraclePortraitContent(props: DetailsPresentationProps & { shell: Detai
             style={{ marginTop: top, flexGrow: 1, zIndex: 0, overflow: 'hidden' }}
           >
             <GradientOverlay type="content-section" style={{ zIndex: -1 }} />
-            <PortraitHead
-              {...row}
-              shell={shell}
-              isCentred
-              fade={<DetailsGradientOverlay type="details-miracle" />}
-              fadeHeight={height}
-              facts={<Facts {...row} />}
-              isFromSocialSharing={isFromSocialSharing}
-            />
-            {!isSeries && cast}
-            {!isFromSocialSharing && (
-              <>
-                <PortraitChildren {...row} seasons={seasons} actions={actions} variant="miracle" />
-                {isSeries && cast}
-              </>
-            )}
+            <View style={{ marginLeft: left }}>
+              <PortraitHead
+                {...row}
+                shell={shell}
+                isCentred
+                fade={<DetailsGradientOverlay type="details-miracle" />}
+                fadeHeight={height}
+                facts={<Facts {...row} />}
+                isFromSocialSharing={isFromSocialSharing}
+              />
+              {!isSeries && cast}
+              {!isFromSocialSharing && (
+                <>
+                  <PortraitChildren {...row} seasons={seasons} actions={actions} variant="miracle" />
+                  {isSeries && cast}
+                </>
+              )}
+            </View>
             <ElementList elements={contentDescriptor} contentId={contentId} hasPreferredFocus={false} />
           </View>
         </ScrollingPage>

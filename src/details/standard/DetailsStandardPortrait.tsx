@@ -26,13 +26,13 @@ function StandardPortraitContent(props: DetailsPresentationProps & { shell: Deta
   const { shell, contentId, contentDescriptor, isFromSocialSharing } = props
   const { data: item, screenName: type, channel, actions } = shell
   const seasons = useDetailsSeasons(item, type, props.seasonId)
-  const { top } = useNavigationClearance()
+  const { top, left: marginLeft } = useNavigationClearance()
   if (!item) return <DetailsLoading />
   const row = { item, type, seasonIndex: seasons.selectedSeasonIndex, styling: props.styling ?? NO_STYLING }
   return (
     <ScrollingPage type={`${type}/${contentId}`} testID={detailsTestId(type, item, channel)}>
       <View testID="top_portrait_view_container_3" style={{ marginTop: top, flexGrow: 1 }}>
-        <View testID="top_portrait_view_container_6" style={{ flexGrow: 1, zIndex: 0, overflow: 'hidden' }}>
+        <View testID="top_portrait_view_container_6" style={{ flexGrow: 1, marginLeft, zIndex: 0, overflow: 'hidden' }}>
           <GradientOverlay type="content-section" style={{ zIndex: -1 }} />
           <PortraitHead
             {...row}
@@ -45,7 +45,11 @@ function StandardPortraitContent(props: DetailsPresentationProps & { shell: Deta
             <PortraitActorsRowImages {...row} />
           </View>
         </View>
-        {!isFromSocialSharing && <PortraitChildren {...row} seasons={seasons} actions={actions} />}
+        {!isFromSocialSharing && (
+          <View style={{ marginLeft }}>
+            <PortraitChildren {...row} seasons={seasons} actions={actions} />
+          </View>
+        )}
         {contentDescriptor?.length ? (
           <ElementList elements={contentDescriptor} contentId={contentId} hasPreferredFocus={false} />
         ) : null}

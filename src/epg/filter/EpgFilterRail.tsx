@@ -2,8 +2,10 @@
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { useCallback, useMemo, useState } from 'react'
 import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
+import { isPhone } from '../../app/device/platform'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { getMenuClearance } from '../../app/layout/contentInsets'
 import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -143,7 +145,11 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
       ) : (
         <RailFrame {...frame} entryCount={0}>
           {() => (
-            <View testID="epgfilter_content_container" style={{ height: s(50), justifyContent: 'center' }}>
+            <View
+              testID="epgfilter_content_container"
+              // A phone has no room to centre it in the window beside a menu.
+              style={{ height: s(50), marginLeft: isPhone() ? getMenuClearance() : 0, justifyContent: 'center' }}
+            >
               <Text
                 testID={testID('epgfilter', 'empty_state', 'label')}
                 style={{ ...text, textAlign: 'center', fontSize: getFontSize('text-lg') }}

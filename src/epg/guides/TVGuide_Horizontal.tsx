@@ -1,6 +1,7 @@
 // The full TV guide: day, category, genre and search above the grid.
 import type { WheelEvent } from 'react'
 import { isAndroidBased, isIOS, isTablet, isTV, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
+import { getContentWidth } from '../../app/layout/contentWidth'
 import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
@@ -24,6 +25,7 @@ import { GuideFrame } from './GuideFrame'
 import { useLeaveGuide } from './useLeaveGuide'
 
 const TEST_ID = 'tvguide_horizontal'
+const LEAST_SEARCH = 110
 
 const measures = (): GuideMeasures => ({
   spaceAbove: s(130),
@@ -52,13 +54,16 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
   const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
   useLeaveGuide()
 
+  const gap = s(isLeftNavigator() ? 5 : 10)
   // An upright tablet has no room for a date in its share.
-  const width = isTablet() ? Math.max(getRealWidth() * 0.18, s(160)) : s(isLeftNavigator() ? 160 : 170)
+  const wanted = isTablet() ? Math.max(getRealWidth() * 0.18, s(160)) : s(isLeftNavigator() ? 160 : 170)
+  // Beside a menu it has no room for three of them and the search.
+  const width = Math.min(wanted, (getContentWidth('content') - s(LEAST_SEARCH)) / 3 - gap)
   const selector = { guide, styling, width, height: isWeb() ? s(200) : 300 }
   return (
     <GuideFrame styling={styling} testID={TEST_ID}>
       <div onWheel={enterByWheel}>
-        <SelectorRow testID={`${TEST_ID}_dropdown_view_container`} style={{ gap: s(isLeftNavigator() ? 5 : 10) }}>
+        <SelectorRow testID={`${TEST_ID}_dropdown_view_container`} style={{ gap }}>
           <View testID={`${TEST_ID}_day_selector_view_container`}>
             <DaySelector {...selector} hasPreferredFocus={isTV()} />
           </View>

@@ -14,7 +14,6 @@ import { getClientColors } from '../../app/operator/clientColors'
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 import { RoutingData } from '../../app/routes/routingData'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import { contentStore, getChannelBundles } from '../../app/stores/contentStore'
 import { a11yProps } from '../../app/testId'
 import { BackAndShareRow } from '../../components/buttons/BackAndShareRow'
@@ -47,12 +46,12 @@ function pageOf({ params }: Route) {
 }
 
 export function Programs({ route }: { route: Route }) {
-  const [{ styling, epg, categoryIndex, channels, channel, programs, onAir }] = useOpenedWith(() => pageOf(route))
-  const { top } = useNavigationClearance()
+  const [{ styling, epg, categoryIndex, channels, channel, programs, onAir }] = useState(() => pageOf(route))
+  const { top, left } = useNavigationClearance()
   const paddingBottom = useContentBottomPadding() + s(3)
   const ground = getClientColors().contentSection ?? 'transparent'
   return (
-    <View testID="programs_view_container" style={{ flex: 1, marginTop: top }}>
+    <View testID="programs_view_container" style={{ flex: 1, marginTop: top, marginLeft: left }}>
       {channel && <PreviewArea channel={channel} styling={styling} ground={ground} />}
       <BackAndShareRow styling={styling} roundBackButton onPressBack={() => Navigation.goBack()} />
       {channel && (

@@ -1,6 +1,6 @@
 // The guide of a phone: a row for each channel with what it has on, which leads to that channel's programmes.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
-import { getContentInset } from '../../app/layout/contentInsets'
+import { getContentInset, getMenuClearance } from '../../app/layout/contentInsets'
 import { getContentWidth } from '../../app/layout/contentWidth'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 import { Navigation } from '../../app/routes/navigation'
@@ -32,7 +32,12 @@ export function TVGuide_Vertical({ styling }: { styling: GuideStyling }) {
   return (
     <View
       testID="tvguide_vertical_main_view_container"
-      style={{ flexGrow: 1, paddingTop: GAP, paddingHorizontal: getContentInset('content') }}
+      style={{
+        flexGrow: 1,
+        marginLeft: getMenuClearance(),
+        paddingTop: GAP,
+        paddingHorizontal: getContentInset('content'),
+      }}
     >
       {guide.loaded ? (
         <>

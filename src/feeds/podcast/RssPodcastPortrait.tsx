@@ -1,6 +1,6 @@
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { a11yProps } from '../../app/testId'
 import { PhoneCollection } from '../../audio/collections/phone/PhoneCollection'
 import { PhoneHeader } from '../../audio/collections/phone/PhoneHeader'
@@ -18,8 +18,7 @@ const named = (button: string) => a11yProps(['rss', 'podcast', 'portrait', butto
 export function RssPodcastPortrait(props: PodcastLayoutProps) {
   const { feed, styling } = props
   const { buttons, header, actions, ...list } = usePodcastPage(props)
-  const { width } = useRealDimensions()
-  const side = Math.round(0.8 * width)
+  const side = Math.round(0.8 * getContentAreaWidth())
   return (
     <PhoneCollection
       {...list}

@@ -1,6 +1,5 @@
 // The search page of phones, tablets and browsers. The text field stands in the header of the descriptor's screen.
 
-import { isPhone } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { type contentStore, useContentStore } from '../../app/stores/contentStore'
@@ -28,12 +27,12 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
   useScreenBack(ScreenNames.Search, screen)
   usePageReport(screen)
   const hasNothing = useContentStore(isCatalogueEmpty)
-  const { top, left } = useNavigationClearance()
+  const { top } = useNavigationClearance()
   const contentId = route.params?.contentId
   return (
     <View testID="page_wrapper_view_container" style={{ width: '100%', height: '100%' }}>
       <ScrollingPage type={ScreenNames.Search} testID="Search_root_page_view_container">
-        <View style={{ paddingTop: top, paddingLeft: isPhone() ? left : 0 }}>
+        <View style={{ paddingTop: top }}>
           <HeaderElements elements={screen.header} />
           <FocusableLoader focusKey="content-loader-focus">
             <Results evaluation={search}>

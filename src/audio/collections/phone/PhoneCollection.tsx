@@ -29,11 +29,14 @@ type Props<Row> = {
 
 export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) {
   const { gradient, backdrop, header, rows, query, renderRow, rowData } = props
-  const { top } = useNavigationClearance()
+  const { top, left } = useNavigationClearance()
   const list = useRef<ListHandle>(null)
   useScrollToTopRequest(() => list.current?.scrollToOffset({ offset: 0, animated: true }), true)
   return (
-    <View testID="audiostandard_portra_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: BLACK_PAGE }}>
+    <View
+      testID="audiostandard_portra_view_container"
+      style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: BLACK_PAGE }}
+    >
       <ImageFadeZoom uri={backdrop} style={StyleSheet.absoluteFill} />
       <GradientOverlay type={gradient} />
       <HeadedList

@@ -1,4 +1,5 @@
 import { useMemo } from 'react'
+import { getContentAreaWidth } from '../../../app/layout/contentWidth'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
@@ -37,7 +38,8 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
   const { rows, rowContext, header } = page
   const buttons = { Button: DetailsActionButton, idPrefix: ID, styling }
   const language = useAppStore(state => state.selectedLanguage)
-  const { width, height } = useRealDimensions()
+  const { height } = useRealDimensions()
+  const width = getContentAreaWidth()
   const pictures = useMemo(() => {
     const shape = audioSlotShape(screenName, 'main-cover')
     const coverWidth = Math.round(width * (shape === 'poster' ? 0.4 : 0.7))
@@ -84,7 +86,7 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
 
 /** Who it is by, which leads to their page, and what else is known. */
 function Facts({ collection, styling }: CollectionPageProps) {
-  const { width } = useRealDimensions()
+  const width = getContentAreaWidth()
   const creator = getAudioArtistLink(collection)?.person.name
   const look = {
     color: styling.texts?.title_color || ON_PAGE,

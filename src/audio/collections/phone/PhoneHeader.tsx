@@ -1,8 +1,8 @@
 // The top of a collection's page on a phone: its buttons, its cover, its name and the text about it.
 import type { ReactNode } from 'react'
+import { getContentAreaWidth } from '../../../app/layout/contentWidth'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
-import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { RemoteImageHeightWidth } from '../../../components/images/RemoteImageHeightWidth'
 import { Text } from '../../../components/texts/Text'
 import { PortraitTruncatedText } from '../../../details/portrait/texts/PortraitTruncatedText'
@@ -28,7 +28,7 @@ type Props = {
 
 export function PhoneHeader(props: Props) {
   const { styling, backButton, buttons, cover, title, titleLines = 2, description, facts } = props
-  const { width } = useRealDimensions()
+  const width = getContentAreaWidth()
   const { uri, ...box } = cover
   return (
     <View testID={`${ID}_view_container`} style={{ width: '100%', alignItems: 'center', marginBottom: s(14) }}>

@@ -1,4 +1,5 @@
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { getContentAreaWidth } from '../../../app/layout/contentWidth'
 import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { ScreenNames } from '../../../app/routes/screenNames'
@@ -12,9 +13,11 @@ const CORNER = 10
 /** The poster behind the head of an upright page. */
 export function PortraitBackgroundImage(subject: Subject) {
   const screen = useRealDimensions().width
-  const width = screen - s(25)
+  const room = getContentAreaWidth()
+  const width = room - s(25)
   const poster = portraitPoster(subject)
-  const request = { width, height: Math.round(1.5 * screen - 10), contentType: subject.type }
+  // Always the one that fills a window: a smaller one may have the title in it.
+  const request = { width: screen - s(25), height: Math.round(1.5 * screen - 10), contentType: subject.type }
   return (
     <View
       testID="helpers_portrait_background_image_view_container"
@@ -24,7 +27,7 @@ export function PortraitBackgroundImage(subject: Subject) {
         <Image
           uri={getCorrectStoragePrefix({ ...poster, ...request })}
           contentFit={subject.type === ScreenNames.Seasons ? 'contain' : 'cover'}
-          style={{ width, height: 1.5 * screen - s(10), borderTopLeftRadius: CORNER, borderTopRightRadius: CORNER }}
+          style={{ width, height: 1.5 * room - s(10), borderTopLeftRadius: CORNER, borderTopRightRadius: CORNER }}
         />
       )}
     </View>

@@ -2,6 +2,7 @@
 import { useState } from 'react'
 import { isBrowser } from '../../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
+import { getContentAreaWidth } from '../../../app/layout/contentWidth'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
@@ -66,7 +67,8 @@ export function PortraitLogoRow(props: Props) {
 }
 
 function Logo({ type, desiredHeight, logo, name, onError }: Props & { logo: string; name?: string; onError(): void }) {
-  const { width, height } = useRealDimensions()
+  const { height } = useRealDimensions()
+  const width = getContentAreaWidth()
   const { connected } = useNetworkContext()
   const file = { contentType: type, uri: logo, orgImage: logo }
   const picture = { ...file, 'aria-label': name, onError, style: logoGround('details') }

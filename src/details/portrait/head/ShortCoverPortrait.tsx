@@ -1,5 +1,5 @@
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
-import { useRealDimensions } from '../../../app/layout/windowDimensions'
+import { getContentAreaWidth } from '../../../app/layout/contentWidth'
 import { getButtonRowBottom } from '../../../components/buttons/BackAndShareRow'
 import { Image } from '../../../components/images/Image'
 import { View } from '../../../focus/primitives'
@@ -8,7 +8,7 @@ import type { DetailsItem } from '../../service/detailsItem'
 
 /** A short's wide picture, between the top buttons and the texts that begin at `contentTop`. */
 export function ShortCoverPortrait({ item, contentTop }: { item: DetailsItem; contentTop: number }) {
-  const width = Math.round(useRealDimensions().width * 0.85)
+  const width = Math.round(getContentAreaWidth() * 0.85)
   const { radius } = useImageStyles()
   const imageUrl = item.images?.widescreen
   if (!imageUrl) return null

@@ -1,7 +1,7 @@
 import { useCallback } from 'react'
 import { displayItemNumber } from '../../../app/items/itemNumbers'
+import { getContentAreaWidth } from '../../../app/layout/contentWidth'
 import { s } from '../../../app/layout/sizes'
-import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { getTranslation } from '../../../app/texts/texts'
 import { Dropdown } from '../../../components/dropdown/Dropdown'
 import { View } from '../../../focus/primitives'
@@ -26,7 +26,7 @@ const MENU_HEIGHT = 200
 /** The choice of a season, and its episodes. A season without any keeps the choice, which leads to the others. */
 export function SeriesEpisodeList({ series, seasons, styling, variant, playEpisode }: Props) {
   const { visibleSeasons, originalIndexOf, selectedSeason, selectedSeasonIndex, onSelectSeason } = seasons
-  const { width } = useRealDimensions()
+  const width = getContentAreaWidth()
   const { getDropdown } = useGlobalStyles()
   const episodes = selectedSeason?.episodes
   const onPress = useCallback(
