@@ -1,9 +1,12 @@
 // A hero over content that scrolls by itself. Both slide up together when the viewer goes down into the content.
 import { type ReactNode, useMemo, useState } from 'react'
 import { isTV } from '../../app/device/platform'
+import { OVERSCAN } from '../../app/layout/contentInsets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
-import { isPortraitLayout } from '../../app/layout/sizes'
+import { isPortraitLayout, s } from '../../app/layout/sizes'
 import { heroCollapseDuration } from '../../app/performance/performanceFlags'
+import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
+import { useNavigationStore } from '../../app/stores/navigationStore'
 import { isFocusableLoaderActive, useIsFocusAwaited } from '../../components/FocusableLoader'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -47,6 +50,9 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
   // The room that the content keeps for the top bar is empty: it lies over the hero's foot, so that the first row shows.
   const topInset = isTV() || isPortraitLayout() ? 0 : top
   const contentTop = height - topInset
+  // A television's grid keeps clear of the edge by itself. Only this bar stays over it.
+  const hasBar = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.TOP_LEFT)
+  const belowBar = isTV() && hasBar && !paddingTop ? Math.max(0, top - s(OVERSCAN.vertical)) : 0
   const transition = `${heroCollapseDuration(SNAP_DURATION_MS)}ms ease-out`
   const isCollapsed = snapState === 'collapsed'
   const slidingBy = (way: number) =>
@@ -87,7 +93,15 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
           onFocus={handlers.onHeroFocused}
         />
       </View>
-      <View ref={views.content} style={{ ...slidingBy(contentTop), top: contentTop, height: '100%', zIndex: 5 }}>
+      <View
+        ref={views.content}
+        style={{
+          ...slidingBy(contentTop - belowBar),
+          top: contentTop,
+          height: `calc(100% - ${belowBar}px)`,
+          zIndex: 5,
+        }}
+      >
         <GradientOverlay type="content-section" style={{ top: topInset }} />
         <FocusGroup
           focusKey={CONTENT_KEY}

@@ -52,7 +52,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
     )
   }
   return (
-    <ScrollingPage type={type} testID={testID}>
+    <ScrollingPage type={type} testID={testID} reportsRows>
       <AmongRails value>{page}</AmongRails>
     </ScrollingPage>
   )

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect } from 'react'
 import { isTV } from '../../app/device/platform'
+import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 import { useScrollReporter } from '../../app/routes/useScrollReporter'
 import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
@@ -13,21 +14,27 @@ type Props = {
   onScroll?: (event: ScrollEvent) => void
   /** The page jumps to its top, and can't be scrolled. */
   staysAtTop?: boolean
+  /** On a television its rows tell the menus how far down the focus is, whatever stands above them. */
+  reportsRows?: boolean
   children: ReactNode
 }
 
-/** A page that scrolls as a whole. Menus follow how far it is scrolled; on a television they follow the focus. */
-export function ScrollingPage({ type, testID, onScroll: tellOwner, staysAtTop, children }: Props) {
+/** A page that scrolls as a whole. Menus follow how far it is scrolled. */
+export function ScrollingPage({ type, testID, onScroll: tellOwner, staysAtTop, reportsRows, children }: Props) {
   const { ref, onScroll, onContentSizeChange } = useRestorableScrollView(type)
-  const followsScroll = !isTV()
-  const reportScroll = useScrollReporter(event => {
-    onScroll(event)
-    tellOwner?.(event)
-  }, followsScroll)
+  const reportScroll = useScrollReporter(
+    event => {
+      onScroll(event)
+      tellOwner?.(event)
+    },
+    !(isTV() && reportsRows),
+  )
   useEffect(() => {
     if (staysAtTop) ref.current?.scrollToOffset({ offset: 0 })
   }, [staysAtTop, ref])
-  useScrollToTopRequest(() => ref.current?.scrollToOffset({ offset: 0, animated: true }), followsScroll)
+  useScrollToTopRequest(() => ref.current?.scrollToOffset({ offset: 0, animated: true }), !isTV())
+  // Below the menu, which may come back over what stands there.
+  const parkOffset = useNavigationClearance().top + DEFAULT_VIEWPORT_OFFSET
   return (
     <ScrollView
       ref={ref}
@@ -39,7 +46,7 @@ export function ScrollingPage({ type, testID, onScroll: tellOwner, staysAtTop, c
       style={{ width: '100%', height: '100%' }}
       contentContainerStyle={{ minHeight: '100%', paddingBottom: useContentBottomPadding() }}
     >
-      <ViewportOffsetScope viewportOffset={DEFAULT_VIEWPORT_OFFSET}>{children}</ViewportOffsetScope>
+      <ViewportOffsetScope viewportOffset={parkOffset}>{children}</ViewportOffsetScope>
     </ScrollView>
   )
 }

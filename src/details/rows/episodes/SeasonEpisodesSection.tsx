@@ -8,7 +8,7 @@ import { getTranslation } from '../../../app/texts/texts'
 import { buttonLook } from '../../../components/buttons/buttonLook'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
-import { DEFAULT_VIEWPORT_OFFSET, ViewportOffsetScope } from '../../../focus/scrolling/scrollHints'
+import { useAmbientViewportOffset, ViewportOffsetScope } from '../../../focus/scrolling/scrollHints'
 import type { useDetailsSeasons } from '../../core/useDetailsSeasons'
 import { edgeMargin } from '../rowProps'
 import { EpisodeRails, type EpisodeRailsProps, tilesTellOfEpisodes } from './EpisodeRails'
@@ -23,6 +23,7 @@ type Props = Pick<EpisodeRailsProps, 'styling' | 'variant' | 'initialEpisodeId' 
 export function SeasonEpisodesSection({ seasons, seasonPickerFocusKey, episodeInfoSlot, ...rail }: Props) {
   const { visibleSeasons, selectedSeason, selectedSeasonIndex, onSelectSeason, originalIndexOf } = seasons
   const { styling } = rail
+  const parkOffset = useAmbientViewportOffset() ?? 0
   const margins = {
     marginLeft: getContentLeftOffset(ScreenNames.Seasons),
     marginRight: edgeMargin('horizontal'),
@@ -47,7 +48,7 @@ export function SeasonEpisodesSection({ seasons, seasonPickerFocusKey, episodeIn
       </View>
       {selectedSeason && seasons.selectedSeasonHasEpisodes && (
         // The chips stay in sight above a focused episode.
-        <ViewportOffsetScope viewportOffset={DEFAULT_VIEWPORT_OFFSET + getChipHeight() + s(16)}>
+        <ViewportOffsetScope viewportOffset={parkOffset + getChipHeight() + s(16)}>
           <EpisodeRails
             {...rail}
             season={selectedSeason}
