@@ -4,8 +4,10 @@ import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone, showKeyboard, tablet } from './steps/devices'
 import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
-import { entry, front, openVariant, pressBrowserBack } from './steps/menuSteps'
+import { entry, front, openScreen, openVariant, pressBrowserBack } from './steps/menuSteps'
+import { downTo, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
+import { settledFocusBox } from './steps/settledFocusBox'
 
 const boxOf = async (element: Locator) => (await element.boundingBox())!
 
@@ -176,6 +178,17 @@ test.describe('in a browser', () => {
     await expect.poll(() => page.getByTestId('page_scrollview_element').evaluate(view => view.scrollTop)).toBe(0)
   })
 
+  test('a page that opens in a large window leaves the bar for the next click', async ({ page, signedIn }) => {
+    await page.setViewportSize({ width: 1920, height: 1080 })
+    await signedIn('Home', '/web/')
+    await openScreen(page, 'Favorites')
+    await expect(front(page).locator('[data-rail] [data-focused]')).toBeAttached()
+    await expect(front(page).getByTestId('logowide_view_container').locator('img')).toBeVisible()
+    await settledFocusBox(page)
+    await entry(page, 'Series').click({ timeout: 5000 })
+    await expectRoute(page, 'Series')
+  })
+
   test('twenty long entries scroll by arrows, and by keys', async ({ page, remote, signedIn, picture }) => {
     await withTwentyLongEntries(page)
     await signedIn('Home', '/web/')
@@ -307,6 +320,38 @@ test.describe('in a browser', () => {
     await expect(page.getByTestId('logowide_view_container').locator('img')).toBeVisible()
     await picture('logo-wide')
   })
+})
+
+test('a bar along the top covers no heading of a television, and a search shows its last row whole', async ({
+  page,
+  remote,
+  host,
+}) => {
+  await openVariant(page, 'topmenu', '/')
+  const bar = page.getByTestId('top_menu_view_container')
+  const { height: end } = await boxOf(bar)
+  await openScreen(page, 'Favorites')
+  const heading = railOf(page, 'Films').getByRole('heading')
+  await settledFocusBox(page)
+  expect((await boxOf(heading)).y).toBeGreaterThan(end)
+  await remote.press('down', 'up')
+  await settledFocusBox(page)
+  await expect(bar).toBeVisible()
+  expect((await boxOf(heading)).y).toBeGreaterThan(end)
+
+  await host.call('navigation', 'showTitle', 'Movies', 'm1')
+  await expect(railOf(page, 'More like this')).toBeAttached()
+  await expect(bar).toBeVisible()
+  await downTo(page, remote, 'More like this')
+  await expect(bar).toHaveCount(0)
+
+  await openScreen(page, 'Search')
+  await remote.expectFocus('keyboard-key-a')
+  const last = 'Series that others looked for'
+  await expect(railOf(page, last)).toBeAttached()
+  await remote.press(...Array<'right'>(6).fill('right'))
+  await downTo(page, remote, last)
+  await expect(railOf(page, last).locator('.caption').first()).toBeInViewport({ ratio: 0.99 })
 })
 
 test('pills choose the category of the grid below them', async ({ page, remote, signedIn, picture }) => {

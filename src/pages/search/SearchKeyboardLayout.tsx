@@ -4,6 +4,7 @@ import { isAndroidTV, isFireTV } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
+import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { isLeftNavigator } from '../../app/routes/navigatorTypes'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -11,6 +12,7 @@ import { useSearchStore } from '../../app/stores/searchStore'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
+import { DEFAULT_VIEWPORT_OFFSET, ViewportOffsetScope } from '../../focus/scrolling/scrollHints'
 import { ROOM_TO_GROW } from '../../rails/frame/RailFrame'
 import { SearchBar, SearchDisplayBar } from '../../rails/grids/SearchBar'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
@@ -35,7 +37,7 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
   useScreenBack(ScreenNames.Search, screen)
   usePageReport(screen)
   const { height } = useRealDimensions()
-  const { top, left } = useNavigationClearance()
+  const { top, bottom, left } = useNavigationClearance()
   const gap = s(isLeftNavigator() && (isAndroidTV() || isFireTV()) ? 6 : 2)
   const resultsWidth = getContentAreaWidth() - s(PANEL_WIDTH) - gap
   const styling = screen.header?.[0]?.searchbars
@@ -62,13 +64,13 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
             <Keys styling={styling} onFocus={lower} />
           </View>
         )}
-        <Suggestions styling={styling} height={height - s(80) - top} onFocus={() => raise(true)} />
+        <Suggestions styling={styling} height={height - s(80) - top - bottom} onFocus={() => raise(true)} />
       </View>
       <View style={{ width: resultsWidth }}>
         <ScrollView
           ref={results}
           style={{ width: resultsWidth + s(ROOM_TO_GROW), height: '100%', marginLeft: -s(ROOM_TO_GROW) }}
-          contentContainerStyle={{ paddingLeft: s(ROOM_TO_GROW) }}
+          contentContainerStyle={{ paddingLeft: s(ROOM_TO_GROW), paddingBottom: useContentBottomPadding() }}
         >
           {styling && (
             <FocusGroup nextFocusLeft="small-keyboard">
@@ -78,15 +80,17 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
           <SearchHistory styling={styling} onPress={setValue} />
           <View style={{ height: s(8) }} />
           <Results evaluation={search}>
-            <ElementList
-              elements={screen.content ?? NO_ELEMENTS}
-              availableWidth={resultsWidth}
-              // The keyboard has the first focus, and results that arrive don't take it away.
-              hasPreferredFocus={!styling}
-              nextFocusLeft="small-keyboard"
-              filterNonSearchElements={search.showsResults}
-              onHasContentChange={search.handleHasContentChange}
-            />
+            <ViewportOffsetScope viewportOffset={DEFAULT_VIEWPORT_OFFSET}>
+              <ElementList
+                elements={screen.content ?? NO_ELEMENTS}
+                availableWidth={resultsWidth}
+                // The keyboard has the first focus, and results that arrive don't take it away.
+                hasPreferredFocus={!styling}
+                nextFocusLeft="small-keyboard"
+                filterNonSearchElements={search.showsResults}
+                onHasContentChange={search.handleHasContentChange}
+              />
+            </ViewportOffsetScope>
           </Results>
         </ScrollView>
         <SearchNotices evaluation={search} maxLength={20} ellipsis="…" />
