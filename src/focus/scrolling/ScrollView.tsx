@@ -4,12 +4,13 @@ import { isTV } from '../../app/device/platform'
 import { useMemo } from '../../app/layout/drawnFor'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { useContainer } from '../containers'
+import { getLastDirection } from '../focus'
 import { isTouched } from '../moving/touch'
 import type { Scroller } from '../nodes'
 import { type CommonProps, type Style, View } from '../primitives'
 import { type GlidingView, scrollView } from './glide'
 import { revealIn } from './reveal'
-import { type Revealed, stayInView } from './stayInView'
+import { type Revealed, showsAtTop, stayInView } from './stayInView'
 import './scrolling.css'
 
 export type ScrollHandle = {
@@ -35,6 +36,8 @@ export const scrollEventOf = (element: HTMLElement): ScrollEvent => ({
   nativeEvent: { contentOffset: { x: element.scrollLeft, y: element.scrollTop } },
 })
 
+const isGoingUpOrDown = () => ['up', 'down'].includes(getLastDirection() ?? '')
+
 export function ScrollView(props: ScrollViewProps) {
   const { ref, horizontal = false, contentContainerStyle, scrollEnabled, children, ...rest } = props
   const { onScroll, onContentSizeChange, className, restsUnderFinger, ...view } = rest
@@ -44,9 +47,12 @@ export function ScrollView(props: ScrollViewProps) {
   const revealed = useRef<Revealed>(undefined)
   const scroller = useRef<Scroller>({
     reveal(target, repeatGap) {
-      if (!gliding.current || (restsUnderFinger && isTouched())) return
-      revealIn(gliding.current, target, repeatGap)
-      revealed.current = { target, offset: gliding.current.offset }
+      const { current: view } = gliding
+      if (!view || (restsUnderFinger && isTouched())) return
+      // Only the viewer scrolls a page away from its top: menus hide for that.
+      if (!horizontal && !isGoingUpOrDown() && showsAtTop(view, target)) view.offset = 0
+      else revealIn(view, target, repeatGap)
+      revealed.current = { target, offset: view.offset }
     },
   })
   useContainer(element, {}, { scroller: scroller.current })
