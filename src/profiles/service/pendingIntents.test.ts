@@ -484,33 +484,37 @@ test('a device that was sent away stays so when an old copy is written over it, 
   expect(await isSentAway()).toBe(false)
 })
 
-test('a lost list of profiles is believed after days, where somebody signs in by hand, and gets what the device has', async () => {
+test('a lost list of profiles is believed after days, and gets what the device has', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   const loseList = () => home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404 })
+  const loseFor = (hours: number, { storage }: typeof tv) => {
+    for (const [key, note] of storage)
+      if (key.startsWith('knownDocuments') && note) storage.set(key, `${Date.now() - hours * 3600_000}`)
+  }
   const findAgain = loseList()
   expect(await tv.changeProfile('b1', { name: 'Benno' })).toBe(false)
   tv.signOut()
   tv.switchOff()
+  // Without a copy, only somebody who signs in by hand begins anew.
   const restarted = await home.startDevice({ storage: tv.storage })
   await expect(restarted.signIn('demo')).rejects.toThrow()
-  findAgain()
-  await restarted.signIn('demo')
-
-  const findAtLast = loseList()
-  expect(await restarted.addOrUpdateDevice()).toBe(false)
-  const loseFor = (hours: number) => {
-    for (const [key, note] of restarted.storage)
-      if (key.startsWith('knownDocuments') && note) restarted.storage.set(key, `${Date.now() - hours * 3600_000}`)
-  }
-  loseFor(73)
-  expect(await restarted.addOrUpdateDevice()).toBe(false)
+  loseFor(73, restarted)
+  await expect(restarted.signIn('demo')).rejects.toThrow()
   restarted.allowNewList()
-  loseFor(71)
-  expect(await restarted.addOrUpdateDevice()).toBe(false)
-  loseFor(73)
+  expect((await restarted.getProfiles('demo'))?.profiles).toBeUndefined()
+  restarted.switchOff()
+  findAgain()
+
+  const later = await home.startDevice({ storage: tv.storage })
+  await later.signIn('demo')
+  const findAtLast = loseList()
+  expect(await later.addOrUpdateDevice()).toBe(false)
+  loseFor(71, later)
+  expect(await later.addOrUpdateDevice()).toBe(false)
+  loseFor(73, later)
   useSkippableTime()
-  expect(await hurry(restarted.addOrUpdateDevice())).toBe(true)
+  expect(await hurry(later.addOrUpdateDevice())).toBe(true)
   findAtLast()
   const { profiles, payperview } = await home.account()
   expect(profiles?.map(({ name }) => name)).toEqual(['Anna', 'Benno', 'Kids'])
@@ -535,7 +539,10 @@ test.each([
   tv.manageFavorite({ item: film('m7') })
   for (const position of [5, 15]) void tv.watch('m40', position)
   await soon(() => expect(home.count('GET', 'profile_a1')).toBeGreaterThan(1))
+  useSkippableTime()
+  await hurry(new Promise(resolve => setTimeout(resolve, 180_000)))
   expect(home.count('PUT', 'profile_a1')).toBe(0)
+  vi.useRealTimers()
   findAgain()
   // The film plays on, and is begun anew on purpose later.
   for (const [position, stored] of [

@@ -6,8 +6,9 @@ import { serviceLabel } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { profileFile } from './documents/fileNames'
-import { isUnread } from './documents/knownDocuments'
+import { isUnread, mayBegin } from './documents/knownDocuments'
 import { type DocumentRef, removeLocalCopy } from './documents/localCopies'
+import { isOlderList } from './documents/storedDocuments'
 import { erasedProfile, mayBeErased } from './newProfile'
 import { getOwner } from './owner'
 import { getProfiles } from './profileDocuments'
@@ -142,7 +143,9 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   // A storage may just not find what this device doesn't know yet. Only a profile that was made here is surely new, and a
   // deleted account has nothing to lose.
   const isSurelyNew = () => waitingChanges(ref).some(({ kind }) => kind === 'begun' || kind === 'accountDeleted')
-  for (let looks = 0; !stored && !isSurelyNew() && looks < NEW_DOCUMENT_LOOKS; looks++) {
+  const isDoubtful = () => (!stored || isOlderList(stored)) && !isSurelyNew()
+  if (ref.profileId && isDoubtful() && !mayBegin(ref.owner, profileFile(ref.profileId))) return 'not read'
+  for (let looks = 0; isDoubtful() && looks < NEW_DOCUMENT_LOOKS; looks++) {
     await new Promise(resolve => setTimeout(resolve, NEW_DOCUMENT_LOOK_MS))
     began = Date.now()
     stored = await document.read()

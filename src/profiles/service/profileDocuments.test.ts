@@ -65,6 +65,20 @@ test('a household that a new device does not find for a moment is not replaced',
   expect(tv.store().allProfiles?.profiles).toEqual(profiles)
 })
 
+test('an older list does not take the place of the current one, which is not found for a moment', async () => {
+  const home = await openHousehold()
+  await home.put('demo', 'profiles.json', { profiles: [{ id: 'a1', name: 'Anna' }] })
+  const tv = await home.startDevice()
+  const findAgain = home.rule({ path: 'profiles_v2.json', method: 'GET', status: 404 })
+  await tv.signIn('demo')
+  useSkippableTime()
+  const change = tv.addOrUpdateDevice()
+  await hurry(new Promise(resolve => setTimeout(resolve, 10_000)))
+  findAgain()
+  await hurry(change)
+  expect((await home.account()).profiles?.map(({ id }) => id)).toEqual(['a1', 'b1', 'k1'])
+})
+
 test('an older list moves to the new file with all that other clients wrote, and without stale devices', async () => {
   const home = await openHousehold()
   const hoursAgo = (hours: number) => Math.floor(Date.now() / 1000) - hours * 3600
@@ -88,11 +102,14 @@ test('an older list moves to the new file with all that other clients wrote, and
   const tv = await home.startDevice()
   await tv.signIn('fresh', 'a')
   expect(await tv.manageProfiles({ id: 'a' }, 'avatar', 'x')).toBe(false)
-  await Promise.all([
-    tv.addOrUpdateDevice(),
-    tv.manageProfiles({ id: 'a' }, ['avatar', 'audio'], ['x', 'de']),
-    tv.watch('m1', 1),
-  ])
+  useSkippableTime()
+  await hurry(
+    Promise.all([
+      tv.addOrUpdateDevice(),
+      tv.manageProfiles({ id: 'a' }, ['avatar', 'audio'], ['x', 'de']),
+      tv.watch('m1', 1),
+    ]),
+  )
   const account = await home.account('fresh')
   expect(account.profiles).toEqual([
     { id: 'a', name: '7', clock: '24 Hour', mood: 'calm', audio: 'de' },
@@ -118,6 +135,10 @@ test('a phone starts offline from its copies and what waits, and a sign-out take
   expect(offline.store().currentProfile.name).toBe('Anna')
   expect(['m25', 'm7'].map(id => offline.favoriteStatus(film(id)))).toEqual([true, true])
   expect(await offline.getProfile('b1')).toBeUndefined()
+  const { application, setApplication } = offline.appStore.getState()
+  setApplication({ ...application, client: 'Other' })
+  expect(await offline.getProfile('a1')).toBeUndefined()
+  setApplication(application)
   expect([...offline.files.keys()]).toEqual(['demo-profiles_v2.json', 'demo-profile_a1.json'])
   offline.signOut()
   await vi.waitFor(() => expect(offline.files.size).toBe(0))

@@ -319,18 +319,21 @@ test.each([
   async (platform, outcome) => {
     const { signIn, profileStore } = await openDevice(platform)
     const { drainPendingProfileIntents } = await import('../../../profiles/service/pendingIntents')
+    const { browserStorage } = await import('../../../host/stored/storage')
     await signIn('demo')
     await drainPendingProfileIntents()
     const known = profileStore.getState().allProfiles?.profiles
     profileStore.getState().reset()
     operator.requests.length = 0
-    for (const answer of [{ body: { success: false } }, { status: 404 }]) {
+    for (const answer of [{ body: { success: false } }, { status: 404 }, { status: 404 }]) {
       const recover = operator.rule({ path: 'profiles_v2', method: 'GET', ...answer })
       expect(await signIn('demo')).toBe(outcome)
       expect(profileStore.getState().allProfiles?.profiles).toEqual(outcome === 'accepted' ? known : undefined)
       await drainPendingProfileIntents()
       expect(timesAsked('profiles_v2', 'PUT')).toBe(0)
       recover()
+      // An earlier version has taken no notes.
+      for (const key of browserStorage.keys()) if (key.startsWith('knownDocuments')) browserStorage.remove(key)
     }
   },
 )

@@ -1,11 +1,15 @@
 // Which files the storage has shown to this device. One that is missing all at once is most likely a wrong answer, and a
 // new document in its place would cost the viewer the old one.
 import { serviceLabel } from '../../../app/operator/serviceLabel'
+import { profileStore } from '../../../app/stores/profileStore'
 import { browserStorage } from '../../../host/stored/storage'
 import { ageOf } from '../sync/ages'
+import { ALL_PROFILES_FILE } from './fileNames'
 
 /** The storage may have lost it for good. */
 const LOST_AFTER_MS = 72 * 3600_000
+/** A profile in the account's list has a document. But another device may have been cut off before it wrote that. */
+const NEVER_WRITTEN_AFTER_MS = 240_000
 
 /** The notes outlast a sign-out, so they name nobody. */
 const digestOf = (text: string): string =>
@@ -46,26 +50,57 @@ export const noteUnread = (owner: string, fileName: string): void => void unread
 
 export const isUnread = (owner: string, fileName: string): boolean => unread.has(folderOf(owner) + fileName)
 
-/** Whether a file that the storage doesn't find may be written anew. */
-export function mayBeNew(owner: string, fileName: string): boolean {
-  const key = folderOf(owner) + fileName
-  const known = noteOf(key)
-  if (known === undefined) return true
-  const missingSince = Number(known) || Date.now()
+/** Whether the storage has missed it for so long that it may be written anew. */
+function isMissingFor(patience: number, key: string): boolean {
+  const missingSince = Number(noteOf(key)) || Date.now()
   note(key, String(missingSince))
-  return ageOf(missingSince) > LOST_AFTER_MS
+  return ageOf(missingSince) > patience
+}
+
+/** Whether a file that the storage doesn't find can be taken for one that isn't there. */
+export function mayBeMissing(owner: string, fileName: string): boolean {
+  const key = folderOf(owner) + fileName
+  return noteOf(key) === undefined || isMissingFor(LOST_AFTER_MS, key)
+}
+
+/** Whether a profile that was made elsewhere has no document, so that this device may begin it. */
+export function mayBegin(owner: string, fileName: string): boolean {
+  const key = folderOf(owner) + fileName
+  return noteOf(key) !== undefined || isMissingFor(NEVER_WRITTEN_AFTER_MS, `${key}?`)
 }
 
 let isWanted = false
 
-/** Somebody signs in by hand: the one way into an account whose list of profiles is lost. */
+/** Somebody signs in by hand: the one way into an account whose list of profiles is lost, on a device without a copy. */
 export function allowNewList(): void {
   isWanted = true
 }
 
-/** The same for a list of profiles. */
-export const mayBeNewList = (owner: string, fileName: string): boolean =>
-  mayBeNew(owner, fileName) && (isWanted || noteOf(folderOf(owner) + fileName) === undefined)
+/** The same for the account's list of profiles. */
+export function mayBeNewList(owner: string, fileName: string): boolean {
+  const isHeld = Boolean(profileStore.getState().allProfiles?.profiles?.length)
+  const isKnown = noteOf(folderOf(owner) + fileName) !== undefined
+  return mayBeMissing(owner, fileName) && (!isKnown || isWanted || isHeld)
+}
+
+/**
+ * At each sign-in. An account that `isRemembered` had a list of profiles, though the device may have no notes yet. Another
+ * customer under the same name has none of what was known.
+ */
+export function noteAccount(owner: string, customerId = '', isRemembered = false): void {
+  const key = `${folderOf(owner)}customer`
+  const known = noteOf(key)
+  const customer = customerId && digestOf(customerId)
+  if (known && customer && known !== customer) forgetKnownDocuments(owner)
+  else if (known === undefined && isRemembered) note(folderOf(owner) + ALL_PROFILES_FILE, '')
+  note(key, customer || known || '')
+}
+
+/** It was just made, whoever had the name before. */
+export function noteNewAccount(owner: string): void {
+  forgetKnownDocuments(owner)
+  noteAccount(owner)
+}
 
 /** Another account may get the name. */
 export function forgetKnownDocuments(owner: string): void {

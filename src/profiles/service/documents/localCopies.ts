@@ -1,6 +1,7 @@
 // What phones, tablets and browsers read while they are offline: each document as the storage last had it.
 // A copy is a convenience, so no failure reaches a caller.
 import { isMobile, isWeb } from '../../../app/device/platform'
+import { isOfThisService, serviceLabel } from '../../../app/operator/serviceLabel'
 import { documents } from '../../../host/stored/documents'
 import { ALL_PROFILES_FILE, profileFile } from './fileNames'
 
@@ -19,7 +20,10 @@ const fileOf = ({ owner, profileId }: DocumentRef) =>
 
 export async function readLocalCopy(ref: DocumentRef): Promise<unknown> {
   try {
-    return keepsLocalCopies() && JSON.parse((await documents.read(fileOf(ref))) ?? 'null')
+    const kept = keepsLocalCopies() && JSON.parse((await documents.read(fileOf(ref))) ?? 'null')
+    if (!kept || !isOfThisService(kept)) return undefined
+    const { service, ...document } = kept
+    return document
   } catch {
     return undefined
   }
@@ -27,7 +31,7 @@ export async function readLocalCopy(ref: DocumentRef): Promise<unknown> {
 
 export async function writeLocalCopy(ref: DocumentRef, document: object): Promise<void> {
   try {
-    if (keepsLocalCopies()) await documents.write(fileOf(ref), JSON.stringify(document))
+    if (keepsLocalCopies()) await documents.write(fileOf(ref), JSON.stringify({ ...document, service: serviceLabel() }))
   } catch {}
 }
 

@@ -7,13 +7,21 @@ import { profileSettings } from '../profileSettings'
 import { getUserPath } from '../storage/directRoute'
 import { getFile, getPublicFile } from '../storage/objectStorage'
 import { ALL_PROFILES_FILE, LEGACY_PROFILES_FILE, profileFile } from './fileNames'
-import { mayBeNew, mayBeNewList, noteFound, noteUnread } from './knownDocuments'
+import { mayBeMissing, mayBeNewList, noteFound, noteUnread } from './knownDocuments'
 import { settleAllProfiles, settleProfileData } from './normalize'
 
-export const readAllProfiles = async (owner: string): Promise<AllProfiles | undefined> =>
-  (await readList(owner, ALL_PROFILES_FILE)) ??
-  (await readList(owner, LEGACY_PROFILES_FILE)) ??
-  (await readFromLegacyHost(owner))
+export async function readAllProfiles(owner: string): Promise<AllProfiles | undefined> {
+  const current = await readList(owner, ALL_PROFILES_FILE)
+  if (current) return current
+  const older = (await readList(owner, LEGACY_PROFILES_FILE)) ?? (await readFromLegacyHost(owner))
+  if (older) olderLists.add(older)
+  return older
+}
+
+const olderLists = new WeakSet<object>()
+
+/** Where the current one is only not found, an older list would take its place. */
+export const isOlderList = (document: object): boolean => olderLists.has(document)
 
 async function readList(owner: string, fileName: string): Promise<AllProfiles | undefined> {
   const stored = await getFile(fileName, owner)
@@ -33,7 +41,7 @@ export async function readProfileData(owner: string, profileId: string): Promise
     return document
   }
   noteUnread(owner, fileName)
-  if (!mayBeNew(owner, fileName)) throw new AnswerError(404, ' for a document that was there')
+  if (!mayBeMissing(owner, fileName)) throw new AnswerError(404, ' for a document that was there')
   return undefined
 }
 
