@@ -6,7 +6,8 @@ import { addUnfocusable, startPointer } from './pointer'
 vi.mock('./touch', () => ({ followTouch: () => {}, showFocus: () => {} }))
 
 class Tile {
-  closest = () => this
+  isConnected = true
+  closest = (selector: string) => (selector.includes('.pressable') ? this : null)
   matches = () => false
 }
 const tile = new Tile()
@@ -97,6 +98,20 @@ test.each<[string, Gesture[], number]>([
   }
   document.removeEventListener('click', clicked)
   expect(clicked).toHaveBeenCalledTimes(clicks)
+})
+
+test('the second half of a double tap presses nothing in place of what the first has taken away', () => {
+  const row = new Tile()
+  const removed = vi.fn(() => {
+    row.isConnected = false
+  })
+  addUnfocusable({ element: row, onPress: removed } as unknown as Target)
+  tell('click', 150_000, { target: row, detail: 1 })
+  for (const at of [150_100, 150_200]) tell('click', at, { detail: 1 })
+  expect(removed).toHaveBeenCalledOnce()
+  expect(target.onPress).not.toHaveBeenCalled()
+  tell('click', 150_400, { detail: 1 })
+  expect(target.onPress).toHaveBeenCalledOnce()
 })
 
 let clock = 200_000

@@ -113,16 +113,21 @@ export function startPointer(): void {
   })
   listen('pointercancel', letGo)
   let clickedAt = Number.NEGATIVE_INFINITY
+  let pressed: { element: Element; at: number } | undefined
   listen('click', event => {
     const target = pressedAt(event)
     // The finger that was held may lift over a dialog that its long press has opened. Scripts and screen readers click
     // without a pointer.
     const wasLong = held?.isDone && event.detail > 0
     held = undefined
-    if (wasLong) event.stopPropagation()
-    const isSecond = event.detail > 0 && event.timeStamp - clickedAt < Math.min(DOUBLE_TAP_MS, guard.ms)
+    const isSoonAfter = (at: number) => event.detail > 0 && event.timeStamp - at < Math.min(DOUBLE_TAP_MS, guard.ms)
+    const isSecond = isSoonAfter(clickedAt)
     clickedAt = event.timeStamp
-    if (!target || wasLong || (target.guarded && isSecond)) return
+    // What was pressed has gone with its row, dialog or page: the second half would hit what stands there now.
+    const isAstray = pressed && isSoonAfter(pressed.at) && !isReachable(pressed.element)
+    if (wasLong || isAstray) event.stopPropagation()
+    if (!target || wasLong || isAstray || (target.guarded && isSecond)) return
+    pressed = target.onPress && { element: target.element, at: clickedAt }
     runWaiting()
     answer(() => {
       if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })
