@@ -10,6 +10,7 @@ import { enterCode } from './steps/lockCode'
 import { expectPlaying, leavePlayer, positionOf, video } from './steps/playerSteps'
 import { expectFocusOn, focused, goTo } from './steps/railSteps'
 import { expectRoute } from './steps/route'
+import { settledFocusBox } from './steps/settledFocusBox'
 
 const HOUR = 3600
 const programme = (n: string, hours: number, length = 1) => {
@@ -94,11 +95,14 @@ test('a begun film leaves the watchlist and comes back by the same button', asyn
   await expectFocusOn(page, 'Continue')
   await remote.press('down')
   await stepTo(page, remote, 'Watchlist')
+  const place = await settledFocusBox(page)
   for (const isOn of ['false', 'true']) {
     await remote.press('select')
     await expect(page.getByText('Play movie').last()).toBeVisible()
     await expectFocusOn(page, 'Watchlist')
     await expect(focused(page)).toHaveAttribute('aria-pressed', isOn)
+    // A mouse that presses it again finds no other button there.
+    expect(await settledFocusBox(page)).toEqual(place)
   }
 })
 

@@ -6,6 +6,7 @@ import { expect } from './steps/fixtures'
 import { expectPlaying } from './steps/playerSteps'
 import { expectFocusOn, focused, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
+import { settledFocusBox } from './steps/settledFocusBox'
 
 test("a film's page previews, gives way to its trailer, and leads down to its cast and rails", async ({
   page,
@@ -54,6 +55,16 @@ test("a series' page changes its episodes and text with the season, and plays on
   await remote.press('select')
   await expectRoute(page, 'Series_Player')
   await expectPlaying(page)
+})
+
+test('a begun series that leaves the watchlist has its buttons where they were', async ({ page, remote, open }) => {
+  await open('Seasons', 's3', { variant: 'nopreviews' })
+  await expectFocusOn(page, 'Continue Season 3 Episode 4')
+  await stepTo(page, remote, 'Watchlist')
+  const place = await settledFocusBox(page)
+  await remote.press('select')
+  await expect(page.getByLabel('Play Season 1 Episode 1')).toBeVisible()
+  expect(await settledFocusBox(page)).toEqual(place)
 })
 
 test('a page without buttons gives the focus to its rails, and without any ends its spinner', async ({

@@ -31,6 +31,8 @@ export type DetailsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementTyp
     /** "primary" is wide, with label, subtitle and progress. Others are compact: "icon-secondary" and "icon". */
     variant?: string
     showPlayIcon?: boolean
+    /** It is no narrower than with this label: what stands beside it stays in place when the label changes. */
+    roomFor?: string
     progressWidth?: number
   }
 
@@ -39,7 +41,8 @@ export const actionLabel = (text: string | undefined, literalText = '') => (text
 
 export const DetailsButton = memo(function DetailsButton(props: DetailsButtonProps) {
   const { variant, styling, buttonKey, text, literalText, subtitle, progress = 0, icon, customIcon, ...others } = props
-  const { isLoading, iconColor, contentColor, showPlayIcon, progressWidth, accessibilityLabel, style, ...rest } = others
+  const { isLoading, iconColor, contentColor, showPlayIcon, roomFor, progressWidth, ...frame } = others
+  const { accessibilityLabel, style, ...rest } = frame
   const look = actionLook(styling, buttonKey)
   const height = getDetailsButtonHeight()
   const isWide = variant === 'primary'
@@ -47,6 +50,7 @@ export const DetailsButton = memo(function DetailsButton(props: DetailsButtonPro
   const fullLabel = [label, subtitle].filter(Boolean).join(' ')
   const shownLabel = isWide ? fullLabel : label
   const shape = isWide ? { paddingHorizontal: s(22) } : label ? { paddingHorizontal: s(10) } : { width: height }
+  const textStyle = [look.label, { color: contentColor ?? look.color, fontSize: getFontSize('text-base') }]
   return (
     <ButtonFrame
       {...rest}
@@ -66,12 +70,12 @@ export const DetailsButton = memo(function DetailsButton(props: DetailsButtonPro
       />
       {(shownLabel || (isWide && progress > 0)) && (
         <View style={{ alignItems: 'center', flexShrink: 1, marginLeft: isWide && showPlayIcon ? s(6) : 0 }}>
-          <Text
-            numberOfLines={1}
-            style={[look.label, { color: contentColor ?? look.color, fontSize: getFontSize('text-base') }]}
-          >
+          <Text numberOfLines={1} style={textStyle}>
             {shownLabel}
           </Text>
+          {roomFor && (
+            <Text style={[textStyle, { height: 0, visibility: 'hidden', whiteSpace: 'nowrap' }]}>{roomFor}</Text>
+          )}
           {isWide && progress > 0 && (
             <ButtonProgress
               percent={progress}

@@ -22,7 +22,7 @@ const ABOVE = ['description-row', 'top-menu']
 export function DetailsButtonRow({ styling, contentId, onFocus, onBlur, ...request }: Props) {
   const { item, type, channel } = request
   const progress = useDetailsProgress(item, type, channel)
-  const { primaryButtons, secondaryButtons } = useDetailsButtons({ ...request, progress })
+  const { primaryButtons, secondaryButtons, labelBefore } = useDetailsButtons({ ...request, progress })
   const firstFocus = useFirstFocus()
   const entries = [...primaryButtons, ...secondaryButtons]
   if (entries.length === 0) return <View testID="standard_landscape_buttons_empty" />
@@ -45,6 +45,7 @@ export function DetailsButtonRow({ styling, contentId, onFocus, onBlur, ...reque
               entry={entry}
               styling={styling}
               firstFocus={firstFocus}
+              roomFor={entry === primaryButtons[0] ? labelBefore : undefined}
               badgeTestID={`standard_landscape_${type}_payperview_badge`}
             />
           ))}

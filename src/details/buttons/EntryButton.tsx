@@ -14,7 +14,7 @@ import type { DetailsButtonEntry } from './buttonEntry'
 export const accessBadgeText = ({ ppvDays = 0, ppvTimeDiff = 0 }: DetailsButtonEntry): string =>
   remainingAccessText({ days: ppvDays, decades: ppvTimeDiff })
 
-type Props = Pick<DetailsButtonProps, 'focusOptions' | 'style'> & {
+type Props = Pick<DetailsButtonProps, 'focusOptions' | 'roomFor' | 'style'> & {
   entry: DetailsButtonEntry
   styling: ButtonStyling
   /** Of the page. A button that comes later, as "play" in place of "continue", leaves the focus where it is. */
@@ -22,7 +22,7 @@ type Props = Pick<DetailsButtonProps, 'focusOptions' | 'style'> & {
   badgeTestID?: string
 }
 
-export function EntryButton({ entry, styling, firstFocus, badgeTestID, focusOptions, style }: Props) {
+export function EntryButton({ entry, styling, firstFocus, badgeTestID, focusOptions, roomFor, style }: Props) {
   const { variant, label, subtitle, progress, showPlayIcon, icon, accessibilityLabel = '', focusKey, guarded } = entry
   if (variant === 'ppv-badge') return <AccessBadge entry={entry} styling={styling} testID={badgeTestID} />
   if (variant === 'download') return <DownloadButton {...entry.downloadProps!} styling={styling} size={35} />
@@ -31,6 +31,7 @@ export function EntryButton({ entry, styling, firstFocus, badgeTestID, focusOpti
     <DetailsButton
       {...face}
       variant={variant}
+      roomFor={roomFor}
       styling={styling}
       style={style}
       aria-pressed={entry.isOn}

@@ -69,6 +69,8 @@ export type DetailsButtonContext = {
   trailerAutoplay: boolean
   /** The muted trailer behind the page, while it plays. */
   preview?: { isMuted: boolean; toggleAudio(): void }
+  /** The title was begun until the viewer took it off the watchlist on this page. */
+  keepsReplay?: boolean
   /** The season that the page shows. */
   selectedSeasonIndex?: number
 }

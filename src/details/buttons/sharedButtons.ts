@@ -65,8 +65,11 @@ export const getAccessBadge = (ppvDays: number, ppvTimeDiff: number): DetailsBut
   ppvTimeDiff,
 })
 
-export const getReplayButton = ({ onPressReplay }: DetailsButtonHandlers, disabled = false): Offered =>
-  onPressReplay && iconButton('replay', faArrowRotateLeft, 'replay', () => onPressReplay(), { disabled })
+export function getReplayButton({ context, handlers }: ButtonInputs, isBegun: boolean, disabled = false): Offered {
+  const { onPressReplay } = handlers
+  if (!onPressReplay || !(isBegun || context.keepsReplay)) return undefined
+  return iconButton('replay', faArrowRotateLeft, 'replay', () => onPressReplay(), { disabled })
+}
 
 export const getFavoriteButton = ({ context, favorites }: ButtonInputs): Offered =>
   context.allowFavorites &&

@@ -62,7 +62,7 @@ export function getMovieButtons(
     primary: primaryButtons(play, progress, inputs),
     secondary: offered(
       getBackButton(handlers),
-      progress.hasProgress && !mustBuy(progress) && getReplayButton(handlers, disabled),
+      !mustBuy(progress) && getReplayButton(inputs, progress.hasProgress, disabled),
       ...getTrailerButtons(item, inputs),
       ...listButtons(item, inputs, { type: item._contentType }),
       getDownloadButton({ mediaCollection: item, mediaAsset: item }),
@@ -83,7 +83,7 @@ export function getShortButtons(
     primary: primaryButtons(play, progress, inputs),
     secondary: offered(
       getBackButton(handlers),
-      (progress.hasProgress || isPaidFor(progress)) && getReplayButton(handlers),
+      getReplayButton(inputs, progress.hasProgress || isPaidFor(progress)),
       ...listButtons(item, inputs, { type: 'Shorts' }),
       getDownloadButton({ mediaCollection: item, mediaAsset: item }),
     ),
@@ -110,7 +110,7 @@ export function getCourseButtons(
     primary: primaryButtons(lesson && play, progress, inputs),
     secondary: offered(
       getBackButton(handlers),
-      (toContinue || isPaidFor(progress)) && getReplayButton(handlers, disabled),
+      getReplayButton(inputs, toContinue !== undefined || isPaidFor(progress), disabled),
       ...listButtons(item, inputs, { type: 'Courses', all: true }),
       getDownloadButton({ mediaCollection: item, batchDownload: true, variant: 'detailsButtonRow' }),
     ),
@@ -159,7 +159,7 @@ export function getSeasonsButtons(
     secondary: offered(
       getBackButton(handlers),
       ...getTrailerButtons(item, inputs),
-      (progress.hasProgress || isPaidFor(progress)) && getReplayButton(handlers, disabled),
+      getReplayButton(inputs, progress.hasProgress || isPaidFor(progress), disabled),
       ...listButtons(item, inputs, { type: 'Series', season: item.seasons?.[shownSeason]?.number }),
       (hasAnyDownloadableEpisode(item.seasons) || partsLeftBehind(item).length > 0) &&
         getDownloadButton({

@@ -1,11 +1,12 @@
 // Gathers what decides on a page's buttons.
-import { useMemo } from 'react'
+import { useMemo, useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { useAllows } from '../../app/operator/allows'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useProfileStore } from '../../app/stores/profileStore'
+import { getTranslation } from '../../app/texts/texts'
 import { useNetworkContext } from '../../content/connection/network'
 import { manageFavorite } from '../../profiles/service/lists/favorites'
 import { getRecordingTimeStatus } from '../../profiles/service/lists/recordings'
@@ -39,6 +40,11 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   )
   const time = useMinuteClock(now => getRecordingTimeStatus(item.program, now))
 
+  // A begun title that leaves the watchlist here. Its buttons stay in place: the next press is for the same one.
+  const [takenOff, setTakenOff] = useState<{ id: string; label: string }>()
+  const labelBefore = takenOff?.id === item._id ? takenOff.label : undefined
+  const keepsReplay = labelBefore !== undefined
+
   const context = useMemo(
     () => ({
       allowFavorites,
@@ -49,6 +55,7 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
       userId,
       trailerAutoplay,
       preview,
+      keepsReplay,
       selectedSeasonIndex,
     }),
     [
@@ -60,6 +67,7 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
       userId,
       trailerAutoplay,
       preview,
+      keepsReplay,
       selectedSeasonIndex,
     ],
   )
@@ -69,18 +77,24 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   const listed = podcast ?? channel ?? item
   const { isFavorite, watchlistEntry } = useFavoriteWatchlist(listed)
 
-  return useMemo(() => {
+  const { primary, secondary } = useMemo(() => {
     const isWatchlist = watchlistEntry !== undefined
     const favorites = {
       isFavorite,
       isWatchlist,
       toggleFavorite: () => void manageFavorite({ item: listed }),
-      toggleWatchlist: () => void manageWatching({ data: listed, isWatching: isWatchlist }),
+      toggleWatchlist() {
+        if (!context.keepsReplay && buttons.secondary.some(({ key }) => key === 'replay')) {
+          const { label, subtitle } = buttons.primary[0] ?? {}
+          setTakenOff({ id: item._id, label: [getTranslation(label), subtitle].filter(Boolean).join(' ') })
+        }
+        void manageWatching({ data: listed, isWatching: isWatchlist })
+      },
     }
     const show = podcast && { _id: podcast._id, watching: watchlistEntry }
     const facts = { isReminded, isRecorded, time, show }
     const buttons = detailsButtons({ type, item, channel, progress }, facts, { handlers, context, favorites })
-    return { primaryButtons: buttons.primary, secondaryButtons: buttons.secondary }
+    return buttons
   }, [
     type,
     item,
@@ -96,4 +110,5 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
     isFavorite,
     watchlistEntry,
   ])
+  return { primaryButtons: primary, secondaryButtons: secondary, labelBefore }
 }
