@@ -40,6 +40,7 @@ vi.mock('../../host/stored/storage', () => ({
 }))
 vi.mock('../../app/texts/texts', () => ({ getTranslation: (key = '') => key }))
 vi.mock('../../profiles/service/documents/storedDocuments', () => ({
+  isOlderList: () => false,
   async readAllProfiles(owner: string) {
     if (!world.isDocumentReadable) throw new TypeError('Failed to fetch')
     return structuredClone(world.documents.get(accountOf(owner)) ?? { devices: [], profiles: [] })
@@ -167,7 +168,7 @@ test.each<[string, object, ContentItem, object]>([
 
 test('nothing is ordered while the account’s purchases can’t be read: another device may have paid', async () => {
   world.isDocumentReadable = false
-  expect(await purchase(one, 'rental')).toEqual({ kind: 'open', text: 'error_network' })
+  expect(await purchase(one, 'rental')).toEqual({ kind: 'open', text: 'error_outage' })
   expect(world.order).not.toHaveBeenCalled()
   world.isDocumentReadable = true
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })

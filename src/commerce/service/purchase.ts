@@ -5,6 +5,7 @@ import { refreshAccountData } from '../../account/service/refreshAccountData'
 import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { AnswerError } from '../../app/requests/fetchWithTimeout'
+import { FAULT_TEXTS } from '../../app/requests/serviceAnswer'
 import { authStore } from '../../app/stores/authStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -102,8 +103,9 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
     let tookMs = 0
     const announced = announceOrder(pending).finally(() => (tookMs = performance.now() - began))
     const [accountFailure, isAnnounced] = await Promise.all([readAccount(), announced])
-    // Another device may have paid for it: without the account's purchases nobody knows.
-    failure = accountFailure ?? (isAnnounced ? undefined : getTranslation('error_network'))
+    // Another device may have paid for it: without the account's purchases nobody knows. The account itself has just
+    // answered, so the viewer's connection isn't to blame.
+    failure = accountFailure ?? (isAnnounced ? undefined : getTranslation(FAULT_TEXTS.outOfOrder))
     if (failure === undefined) noteCredits()
     const { credits } = pending
     pending = draft()
