@@ -260,6 +260,21 @@ for (const [type, id] of [
     await remote.press('select')
     await expectPlaying(page)
     await expect(row(page)).toHaveCount(0)
+
+    // So do controls that are open already, unless the viewer has gone to another button.
+    const first = type === 'Channels' ? 'back' : 'playpause'
+    await remote.press('select')
+    await remote.expectFocus(first)
+    await interrupt(page)
+    await remote.expectFocus('playpause')
+    await remote.press('select')
+    await expectPlaying(page)
+    await remote.expectFocus(first)
+    await remote.press('right', 'left', 'left')
+    const chosen = (await page.locator('[data-focused]').getAttribute('data-focus-key')) ?? ''
+    await interrupt(page)
+    await expect(button(page, 'playpause')).toHaveAttribute('aria-label', 'Play')
+    await remote.expectFocus(chosen)
   })
 }
 

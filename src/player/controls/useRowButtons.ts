@@ -1,10 +1,10 @@
-import { useLayoutEffect, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { isPhone, isPWATablet, isTablet, isWeb } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { useAllows } from '../../app/operator/allows'
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
 import { usePlayerStore } from '../../app/stores/playerStore'
-import { getCurrentFocus, setFocus } from '../../focus/focus'
+import { getCurrentFocus, msSinceBrought, setFocus } from '../../focus/focus'
 import { isSeekable } from '../service/titles/gates'
 import { canCast } from './CastingButton'
 import type { PlayerLayoutProps } from './layoutProps'
@@ -35,9 +35,15 @@ export function useRowButtons(props: PlayerLayoutProps) {
   })
   const [first] = useState(() => firstButton([...buttons.controls, ...buttons.lists], props.firstFocusKey))
   const hasPlay = buttons.controls.includes('playpause')
+  const hadPlay = useRef(hasPlay)
   // What can't be paused has it only until it plays. Pressed once more, it would be "Next" that stands in its place.
+  // Where the controls were open already, it gets the focus that still stands where they had put it.
   useLayoutEffect(() => {
-    if (!hasPlay && getCurrentFocus() === 'playpause') setFocus('back')
+    const focus = getCurrentFocus()
+    const isNew = hasPlay && !hadPlay.current
+    hadPlay.current = hasPlay
+    if (!hasPlay && focus === 'playpause') setFocus('back')
+    else if (isNew && focus === 'back' && Number.isFinite(msSinceBrought())) setFocus('playpause')
   }, [hasPlay])
   return { ...buttons, first }
 }
