@@ -41,6 +41,10 @@ export default defineConfig({
     // Its requests pass by `page.route`. The journeys without a connection allow it.
     serviceWorkers: 'block',
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: findChromium(), args: [`--disable-features=${DISABLED_FEATURES}`] },
+    launchOptions: {
+      executablePath: findChromium(),
+      // Sound needs a press first, as in a browser with windows.
+      args: [`--disable-features=${DISABLED_FEATURES}`, '--autoplay-policy=document-user-activation-required'],
+    },
   },
 })

@@ -1,7 +1,7 @@
 // How the player looks where the operator, the device or a developer wants it otherwise, and what it asks and offers.
 import type { Page } from '@playwright/test'
 import type { AppDescriptor } from '../src/schemas/descriptor'
-import { phone, turn } from './steps/devices'
+import { phone, resizeFullScreen, turn } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPaused, expectPlaying, homeThatPlays, positionOf, video } from './steps/playerSteps'
 import { changeProfiles } from './steps/profilePicker'
@@ -195,11 +195,11 @@ test.describe("in a phone's browser", () => {
       await button(page, 'fullscreen').tap()
       await expect.poll(turnsWithDevice).toBe(1)
       expect(await page.evaluate(() => document.fullscreenElement !== null)).toBe(!isIPhone)
-      await page.setViewportSize({ width: 839, height: 412 })
+      await resizeFullScreen(page, 839, 412)
       await page.touchscreen.tap(400, 120)
       await expect(page.getByTestId('player_layout_phone')).toBeVisible()
       await picture(`${name}-full`)
-      await page.setViewportSize({ width: 841, height: 673 })
+      await resizeFullScreen(page, 841, 673)
       await expect(button(page, 'fullscreen')).toBeInViewport({ ratio: 1 })
       await button(page, 'back').tap()
       await expect.poll(turnsWithDevice).toBe(0)

@@ -5,7 +5,15 @@ import { homedir } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { promisify } from 'node:util'
 
-const COMMANDS = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+// The first one draws no windows of its own: a journey takes a third less of the machine.
+const COMMANDS = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome',
+]
 
 const { env } = process
 
@@ -51,7 +59,9 @@ export async function requireChromium() {
   if (!mayInstall()) {
     throw new Error('The journeys need Chromium or Chrome: install one, or set CHROMIUM to the path of its program.')
   }
-  await promisify(exec)('apt-get update -q && apt-get install -yq --no-install-recommends chromium', {
+  const install = 'apt-get install -yq --no-install-recommends'
+  // Older releases have no shell.
+  await promisify(exec)(`apt-get update -q && (${install} chromium-headless-shell || ${install} chromium)`, {
     env: { ...env, DEBIAN_FRONTEND: 'noninteractive' },
     maxBuffer: Number.POSITIVE_INFINITY,
   })

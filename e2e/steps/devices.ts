@@ -48,6 +48,12 @@ export async function turn(page: Page): Promise<void> {
   await heard.evaluate(({ resize }) => resize)
 }
 
+/** While a page has the whole screen, its window takes no other size: only the phone around it does. */
+export async function resizeFullScreen(page: Page, width: number, height: number): Promise<void> {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setDeviceMetricsOverride', { width, height, deviceScaleFactor: 0, mobile: true })
+}
+
 /** As an on-screen keyboard does, which leaves the window as it is. */
 export const showKeyboard = (page: Page, covered: number) =>
   page.evaluate(covered => {
