@@ -65,6 +65,19 @@ test('a household that a new device does not find for a moment is not replaced',
   expect(tv.store().allProfiles?.profiles).toEqual(profiles)
 })
 
+test('a new customer under a name that the device knows begins without documents', async () => {
+  const home = await openHousehold()
+  const tv = await home.startDevice()
+  tv.noteCustomer('demo', 'one')
+  await tv.signIn('demo')
+  tv.signOut()
+  home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404 })
+  tv.noteCustomer('demo', 'one')
+  await expect(tv.getProfiles('demo')).rejects.toThrow('404')
+  tv.noteCustomer('demo', 'another')
+  expect(await tv.getProfiles('demo')).toBeUndefined()
+})
+
 test('an older list does not take the place of the current one, which is not found for a moment', async () => {
   const home = await openHousehold()
   await home.put('demo', 'profiles.json', { profiles: [{ id: 'a1', name: 'Anna' }] })

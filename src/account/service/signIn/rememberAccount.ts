@@ -5,7 +5,7 @@ import { isWeb } from '../../../app/device/platform'
 import { authStore } from '../../../app/stores/authStore'
 import { retrieveJson, storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
 import { ALL_PROFILES_FILE } from '../../../profiles/service/documents/fileNames'
-import { noteNewAccount } from '../../../profiles/service/documents/knownDocuments'
+import { forgetKnownDocuments } from '../../../profiles/service/documents/knownDocuments'
 import { getOwner, setOwner } from '../../../profiles/service/owner'
 import { setPresignedPair } from '../../../profiles/service/storage/presignedCache'
 import { clearAccount } from '../signOut'
@@ -34,7 +34,7 @@ export function rememberAccount(username: string, password: string, reply: Login
 /** Of an account that was just made: the next page signs it in. Half an answer would mix it with the account before. */
 export function rememberCredentials(userId: string, pass: string): void {
   if (!userId || !pass) return
-  noteNewAccount(userId)
+  forgetKnownDocuments(userId)
   authStore.setState({ userId, pass, autoLogin: true })
   void storeJson('UserID', userId)
   void storeJson('Pass', pass)

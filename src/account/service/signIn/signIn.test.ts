@@ -88,6 +88,7 @@ test.each([
   [{ path: 'location.php', status: 500 }, 'accepted', 'accepted'],
   [{ path: 'auth/login', status: 503 }, 'error_outage', 'accepted'],
   [{ path: 'auth/login', status: 429, body: {} }, 'error_too_often', 'accepted'],
+  [{ path: 'auth/login', body: '<html>' }, 'error_outage', 'accepted'],
   [{ path: 'auth/login', body: { success: true } }, 'error_auth_unknown', 'accepted'],
   [{ path: 'auth/login', body: { success: true, user: { status: 'active' } } }, 'error_product', 'accepted'],
   [{ path: 'products', status: 404 }, 'error_product', 'error_product'],
@@ -178,14 +179,17 @@ test('a service that is out of order is asked once more, one that refuses is not
   expect(await signIn('demo', { retryCount: undefined })).toBe('accepted')
 
   operator.requests.length = 0
-  for (const [body, error] of [
-    [{ message: 'Locked' }, 'Locked'],
-    [{ error: '', message: 'Locked' }, expect.not.stringContaining('Locked')],
-  ]) {
-    operator.rule({ path: 'auth/login', status: 401, body })
+  const refusals = [
+    [401, { message: 'Locked' }, 'Locked'],
+    [401, { error: '', message: 'Locked' }, expect.not.stringContaining('Locked')],
+    [401, { message: 'Unauthorized' }, expect.not.stringContaining('Unauthorized')],
+    [422, { success: false, error: 'Please call us.' }, 'Please call us.'],
+  ] as const
+  for (const [status, body, error] of refusals) {
+    operator.rule({ path: 'auth/login', status, body })
     expect(await getUserIp({ username: 'Дима', password: 'ü' })).toMatchObject({ success: false, error })
   }
-  expect(timesAsked('auth/login')).toBe(2)
+  expect(timesAsked('auth/login')).toBe(refusals.length)
 })
 
 test('a sign-in stores the place, the keys of the streams and this device', async () => {
@@ -319,21 +323,18 @@ test.each([
   async (platform, outcome) => {
     const { signIn, profileStore } = await openDevice(platform)
     const { drainPendingProfileIntents } = await import('../../../profiles/service/pendingIntents')
-    const { browserStorage } = await import('../../../host/stored/storage')
     await signIn('demo')
     await drainPendingProfileIntents()
     const known = profileStore.getState().allProfiles?.profiles
     profileStore.getState().reset()
     operator.requests.length = 0
-    for (const answer of [{ body: { success: false } }, { status: 404 }, { status: 404 }]) {
+    for (const answer of [{ body: { success: false } }, { status: 404 }]) {
       const recover = operator.rule({ path: 'profiles_v2', method: 'GET', ...answer })
       expect(await signIn('demo')).toBe(outcome)
       expect(profileStore.getState().allProfiles?.profiles).toEqual(outcome === 'accepted' ? known : undefined)
       await drainPendingProfileIntents()
       expect(timesAsked('profiles_v2', 'PUT')).toBe(0)
       recover()
-      // An earlier version has taken no notes.
-      for (const key of browserStorage.keys()) if (key.startsWith('knownDocuments')) browserStorage.remove(key)
     }
   },
 )

@@ -8,7 +8,7 @@ import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { retrieveJson, webCacheGet } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
-import { noteAccount } from '../../../profiles/service/documents/knownDocuments'
+import { noteCustomer } from '../../../profiles/service/documents/knownDocuments'
 import { readLocalCopy } from '../../../profiles/service/documents/localCopies'
 import { getOwner } from '../../../profiles/service/owner'
 import { getProfiles } from '../../../profiles/service/profileDocuments'
@@ -102,9 +102,8 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
   }
   // Nobody has sold this customer anything yet. Whoever is watching isn't sent away by a gap in the record.
   if (!checkUser && !attempt.isLetIn && !user.base_product?.product?._id) return refusal('error_product')
-  const isKnownHere = before === username
-  noteAccount(username, user.customer?._id, isKnownHere)
-  return getProduct(user, country, ipAddress, username, isKnownHere)
+  noteCustomer(username, user.customer?._id)
+  return getProduct(user, country, ipAddress, username, before === username)
 }
 
 async function makeDeviceKnown(user: AccountUser, { username, isCurrent }: Attempt): Promise<void> {

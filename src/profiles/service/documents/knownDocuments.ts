@@ -4,7 +4,6 @@ import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { profileStore } from '../../../app/stores/profileStore'
 import { browserStorage } from '../../../host/stored/storage'
 import { ageOf } from '../sync/ages'
-import { ALL_PROFILES_FILE } from './fileNames'
 
 /** The storage may have lost it for good. */
 const LOST_AFTER_MS = 72 * 3600_000
@@ -83,23 +82,13 @@ export function mayBeNewList(owner: string, fileName: string): boolean {
   return mayBeMissing(owner, fileName) && (!isKnown || isWanted || isHeld)
 }
 
-/**
- * At each sign-in. An account that `isRemembered` had a list of profiles, though the device may have no notes yet. Another
- * customer under the same name has none of what was known.
- */
-export function noteAccount(owner: string, customerId = '', isRemembered = false): void {
+/** At each sign-in: another customer under the same name has none of what was known. */
+export function noteCustomer(owner: string, customerId = ''): void {
   const key = `${folderOf(owner)}customer`
-  const known = noteOf(key)
-  const customer = customerId && digestOf(customerId)
-  if (known && customer && known !== customer) forgetKnownDocuments(owner)
-  else if (known === undefined && isRemembered) note(folderOf(owner) + ALL_PROFILES_FILE, '')
-  note(key, customer || known || '')
-}
-
-/** It was just made, whoever had the name before. */
-export function noteNewAccount(owner: string): void {
-  forgetKnownDocuments(owner)
-  noteAccount(owner)
+  const [known, customer] = [noteOf(key), digestOf(customerId)]
+  if (!customerId || known === customer) return
+  if (known) forgetKnownDocuments(owner)
+  note(key, customer)
 }
 
 /** Another account may get the name. */
