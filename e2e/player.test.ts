@@ -2,6 +2,7 @@
 import type { Page } from '@playwright/test'
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone, turn } from './steps/devices'
+import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import { enterCode } from './steps/lockCode'
 import { pressBrowserBack } from './steps/menuSteps'
@@ -308,6 +309,7 @@ test('the trailer of an unpaid film plays, and leaves no place to go on from', a
   host,
 }) => {
   await signedIn()
+  await expectFilledHome(page)
   await host.call('navigation', 'push', 'Movie', { contentId: 'm6' })
   await expectFocusOn(page, /Rent or buy/)
   await host.call('navigation', 'push', 'Movie_Player', { startType: 'trailer' })
