@@ -15,7 +15,7 @@ import { useOneAtATime } from '../form/useOneAtATime'
 import { verifyVanityCode } from '../service/signInMethods/passwordRequests'
 import { forgotFlowStore, useForgotFlowStore } from './forgotFlowStore'
 import { PasswordPage } from './PasswordPage'
-import { requestCode, showFault, tellFault } from './requestCode'
+import { requestCode, tellFault } from './requestCode'
 import { StartAgainModal } from './StartAgainModal'
 
 const FORGOT_CODE_LENGTH = 6
@@ -52,7 +52,7 @@ export function Forgot_Code() {
       if (!answer.isDenied) return tellFault(answer)
       flow.incrementAttempts()
       if (forgotFlowStore.getState().attempts >= FORGOT_MAX_CODE_ATTEMPTS) return setOver(true)
-      showFault('forgot_vanity_error_wrong_code')
+      tellFault(answer, { refused: 'forgot_vanity_error_wrong_code' })
       setTyped('')
       setFocus(PIN_FOCUS_KEY)
     })
@@ -105,7 +105,10 @@ export function Forgot_Code() {
         onPress={Navigation.goBack}
       />
       {isOver && (
-        <StartAgainModal testID="forgot_code_too_many_modal_element" reason="forgot_vanity_error_too_many_attempts" />
+        <StartAgainModal
+          testID="forgot_code_too_many_modal_element"
+          reason={translate('forgot_vanity_error_too_many_attempts')}
+        />
       )}
     </PasswordPage>
   )

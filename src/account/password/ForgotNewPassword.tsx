@@ -1,5 +1,6 @@
 import { faShield } from '@fortawesome/free-solid-svg-icons/faShield'
 import { useEffect, useState } from 'react'
+import { faultText } from '../../app/requests/serviceAnswer'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { FormButton } from '../../components/buttons/FormButton'
@@ -17,7 +18,7 @@ export function Forgot_NewPassword() {
   const width = useFormWidth()
   const [password, setPassword] = useState('')
   const [confirmation, setConfirmation] = useState('')
-  const [isRefused, setRefused] = useState(false)
+  const [refusal, setRefusal] = useState('')
   const { isBusy, run } = useOneAtATime()
   useEffect(() => {
     const { username, code } = forgotFlowStore.getState()
@@ -32,7 +33,7 @@ export function Forgot_NewPassword() {
       const answer = await resetVanityPassword(username, code, password)
       if (!isOpen()) return
       if (answer.outcome === 'done') Navigation.replace(ScreenNames.Forgot_Success)
-      else if (answer.isDenied) setRefused(true)
+      else if (answer.isDenied) setRefusal(faultText(answer, { refused: 'forgot_vanity_error_reset_failed' }))
       else tellFault(answer)
     })
 
@@ -72,9 +73,7 @@ export function Forgot_NewPassword() {
         width={width}
         onPress={Navigation.goBack}
       />
-      {isRefused && (
-        <StartAgainModal testID="forgot_new_password_expired_modal_element" reason="forgot_vanity_error_reset_failed" />
-      )}
+      {refusal && <StartAgainModal testID="forgot_new_password_expired_modal_element" reason={refusal} />}
     </PasswordPage>
   )
 }

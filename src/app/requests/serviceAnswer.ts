@@ -23,8 +23,11 @@ type Says = (record: PlainObject, isOk: boolean) => boolean | undefined
 const saysSuccess: Says = ({ success, error }) =>
   success === undefined && !reasonIn(error) ? undefined : Boolean(success)
 
+/** For records that have a yes of their own. */
+export const saysNo: Says = (record, isOk) => (saysSuccess(record, isOk) === false ? false : undefined)
+
 /** These refuse the request, whatever it holds. */
-const NOT_ABOUT_WHAT_WAS_SENT = [401, 409, 422, 429]
+const NOT_ABOUT_WHAT_WAS_SENT = [409, 422]
 
 /** Never rejects. A yes, and a no with a reason, count whatever the status is. */
 export async function readAnswer(request: Promise<Response>, says = saysSuccess): Promise<ServiceAnswer> {
@@ -35,9 +38,10 @@ export async function readAnswer(request: Promise<Response>, says = saysSuccess)
   const record = isPlainObject(reply) ? reply : {}
   const word = isPlainObject(reply) ? says(record, ok) : undefined
   const reason = reasonIn(record.error) || reasonIn(record.reason)
-  const isDenied = word === false && !NOT_ABOUT_WHAT_WAS_SENT.includes(status)
   const hasReason = word === false && (ok || reason !== '')
-  return { outcome: word ? 'done' : outcomeOf(status, hasReason), status, record, reason, isDenied }
+  const outcome = word ? 'done' : outcomeOf(status, hasReason)
+  const isDenied = word === false && outcome === 'refused' && !NOT_ABOUT_WHAT_WAS_SENT.includes(status)
+  return { outcome, status, record, reason, isDenied }
 }
 
 function outcomeOf(status: number, isRefusal: boolean): Outcome {
@@ -82,9 +86,11 @@ const TEXTS_OF_CODES = new Map([
 // "not_allowed", "E-104": nothing for a viewer. One word that begins as a sentence does is one.
 const CODE = /^(?![A-Z][a-z]+[.!]?$)[\w.:-]*$/
 
-/** Empty for a code that no text explains. */
-export const textOfReason = (reason: string): string =>
-  knownText(TEXTS_OF_CODES.get(reason) ?? reason) ?? (CODE.test(reason) ? '' : reason)
+/** Empty for a code that no text explains, and for the name of a status. */
+export function textOfReason(value: unknown): string {
+  const reason = reasonIn(value)
+  return knownText(TEXTS_OF_CODES.get(reason) ?? reason) ?? (CODE.test(reason) ? '' : reason)
+}
 
 /** The key of the text for what could not be loaded: only where no answer came is the viewer's own connection to blame. */
 export function loadFault(error: unknown): string {

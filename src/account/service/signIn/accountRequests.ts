@@ -46,25 +46,26 @@ export async function postLogin(
   for (let attempt = 1; ; attempt++) {
     const response = await fetchWithTimeout(`${getGlobals().AuthApiUrl}/auth/login`, request).catch(() => undefined)
     if (response?.status && response.status < 500) {
-      const body: unknown = await response.json().catch(() => undefined)
-      return readLoginReply(response.status, isPlainObject(body) ? body : {})
+      return readLoginReply(response.status, await response.json().catch(() => undefined))
     }
     if (attempt >= attempts) return { ok: false, ...refusal(FAULT_TEXTS[response ? 'outOfOrder' : 'unanswered']) }
     await new Promise(resolve => setTimeout(resolve, SIGNIN_RETRY_PAUSE_MS))
   }
 }
 
-function readLoginReply(status: number, body: PlainObject): PostLoginResult {
+function readLoginReply(status: number, reply: unknown): PostLoginResult {
+  const body = isPlainObject(reply) ? reply : {}
   if (status === 200 && body.success && isPlainObject(body.user)) {
     const { get, put } = isPlainObject(body.profiles) ? body.profiles : ({} as PlainObject)
     const profiles = get && put ? { get: String(get), put: String(put) } : undefined
     return { ok: true, user: settle(AccountUserSchema, body.user) as AccountUser, profiles }
   }
   if (status === 429) return { ok: false, ...refusal(FAULT_TEXTS.tooOften) }
-  if (status !== 401) return { ok: false, ...refusal('error_auth_unknown') }
-  const reason = body.error ?? body.message
-  const text = typeof reason === 'string' && textOfReason(reason)
-  return { ok: false, ...refusal('error_credentials'), ...(text ? { error: text } : {}) }
+  // A hotel's network answers with a page of its own.
+  if (status === 200 && body !== reply) return { ok: false, ...refusal(FAULT_TEXTS.outOfOrder) }
+  const isWrong = status === 401
+  const text = textOfReason(body.error ?? (isWrong && body.message))
+  return { ok: false, ...refusal(isWrong ? 'error_credentials' : 'error_auth_unknown'), ...(text && { error: text }) }
 }
 
 export const serviceQuery = (): string => toQueryString(serviceNames())

@@ -1,8 +1,8 @@
 // What an answer means for whoever has sent something, and what the viewer reads.
 import { afterEach, expect, test, vi } from 'vitest'
-import { faultText } from '../../../app/requests/serviceAnswer'
+import { faultText, textOfReason } from '../../../app/requests/serviceAnswer'
 import { setTranslations } from '../../../app/texts/texts'
-import { confirmPairing, pollPairing } from './pairing'
+import { confirmPairing, pollPairing, requestPairingCode } from './pairing'
 import { requestPasswordChange, requestVanityCode, verifyVanityCode } from './passwordRequests'
 import { registerAccount, requestSignUp } from './registration'
 
@@ -16,6 +16,7 @@ const FORM = { firstname: '', lastname: '', password: 'geheim', mobile: '', emai
 const FORMS = {
   code: () => verifyVanityCode('ann', '123456'),
   television: () => confirmPairing('ABCDEF', { userId: 'ann', pass: 'geheim' }),
+  pairing: async () => (await requestPairingCode('')).answer,
   reset: () => requestVanityCode('ann'),
   change: () => requestPasswordChange('ann'),
   registration: () => registerAccount(FORM),
@@ -24,7 +25,9 @@ const FORMS = {
 
 test.each<[keyof typeof FORMS, number, string, string]>([
   ['code', 200, '{"success":false}', 'wrong'],
-  ['code', 500, '{"success":false}', 'wrong'],
+  ['code', 200, '{"success":false,"error":"Please call us."}', 'Please call us.'],
+  ['code', 400, '{"success":false,"error":"Bad Request"}', 'wrong'],
+  ['code', 500, '{"success":false,"error":"Internal Server Error"}', 'Out of order'],
   ['code', 409, '{"success":false}', 'Not accepted'],
   ['code', 422, '{"message":"Unprocessable"}', 'Not accepted'],
   ['code', 401, '{"error":"Unauthorized"}', 'Not accepted'],
@@ -35,6 +38,11 @@ test.each<[keyof typeof FORMS, number, string, string]>([
   ['television', 200, '{"code":200}', 'done'],
   ['television', 422, '{"message":"Unprocessable"}', 'Not accepted'],
   ['television', 200, '{}', 'Out of order'],
+  ['television', 200, '{"success":true}', 'Out of order'],
+  ['television', 200, '{"success":false,"error":"no_such_key"}', 'wrong'],
+  ['television', 200, '{"success":false,"error":"Please call us."}', 'Please call us.'],
+  ['pairing', 200, '{"success":false,"error":"Please call us."}', 'Please call us.'],
+  ['pairing', 200, '{"success":true}', 'Out of order'],
   ['reset', 500, '{"success":false,"error":"mail_sent_error"}', 'No mail'],
   ['reset', 500, '{"success":false}', 'Out of order'],
   ['change', 200, '{"error":""}', 'done'],
@@ -61,7 +69,8 @@ test.each<[keyof typeof FORMS, number, string, string]>([
   answer(status, body)
   const outcome = await FORMS[form]()
   if (outcome.outcome === 'done') expect(text).toBe('done')
-  else expect(outcome.isDenied && /code|television/.test(form) ? 'wrong' : faultText(outcome)).toBe(text)
+  else if (outcome.isDenied && /code|television/.test(form)) expect(textOfReason(outcome.reason) || 'wrong').toBe(text)
+  else expect(faultText(outcome)).toBe(text)
 })
 
 test('the wait for a paired account outlasts lost requests and faults of the service', async () => {

@@ -1,7 +1,7 @@
 // A device without a keyboard gets its account from another one: it shows a code, the viewer confirms that on the other
 // device, and here we ask until the service names the account.
 import { toQueryString } from '../../../app/requests/queryString'
-import { readAnswer, type ServiceAnswer } from '../../../app/requests/serviceAnswer'
+import { readAnswer, type ServiceAnswer, saysNo } from '../../../app/requests/serviceAnswer'
 import { asText } from '../../../schemas/values'
 import { getFromApp } from '../signIn/accountRequests'
 
@@ -15,7 +15,9 @@ export type SignInData = { userId: string; pass: string; appId?: string }
 
 /** `query` names the deployment. The code is empty where the service gives none. */
 export async function requestPairingCode(query: string): Promise<{ code: string; answer: ServiceAnswer }> {
-  const answer = await readAnswer(getFromApp(`/auth/code?${query}`), ({ code }) => Boolean(asText(code)) || undefined)
+  const answer = await readAnswer(getFromApp(`/auth/code?${query}`), (record, isOk) =>
+    asText(record.code) ? true : saysNo(record, isOk),
+  )
   return { code: answer.outcome === 'done' ? asText(answer.record.code)! : '', answer }
 }
 
@@ -49,7 +51,7 @@ export function pollPairing(code: string, query: string, { onPaired, onRunOut, f
 /** On the other device: gives the code this account. */
 export function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<ServiceAnswer> {
   const query = toQueryString({ code, userid: userId, pass, serviceid: appId })
-  return readAnswer(getFromApp(`/auth/check?${query}`), ({ code: word }) =>
-    word === undefined ? undefined : asText(word) === '200',
+  return readAnswer(getFromApp(`/auth/check?${query}`), (record, isOk) =>
+    record.code === undefined ? saysNo(record, isOk) : asText(record.code) === '200',
   )
 }
