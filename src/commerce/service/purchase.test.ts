@@ -181,6 +181,16 @@ test('a refused order opens nothing and can be made again', async () => {
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
 })
 
+test('a refused order that was charged all the same is found, and not paid twice', async () => {
+  world.order.mockImplementationOnce(async () => {
+    charge()
+    return { success: false, reason: 'No receipt.', mayBePaid: true }
+  })
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'refused' })
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(world.order).toHaveBeenCalledOnce()
+})
+
 test.each([
   ['lost on its way', isLost(), ''],
   ['answered by a gateway', () => Promise.reject(new AnswerError(502)), ' (HTTP 502)'],

@@ -164,7 +164,11 @@ async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
   if (!reply.success) giveUp(pending)
   else if (grant(pending)) decrementWallet(price)
   // An earlier order may still be charged: the one that has taken its place on the device is done.
-  if (late && !readPendingPurchase(account)) storePendingPurchase(late)
+  const doubtful = late ?? (reply.mayBePaid && { ...pending, state: 'uncharged' })
+  if (doubtful && !readPendingPurchase(account)) {
+    storePendingPurchase(doubtful)
+    lookAgainLater(account)
+  }
   return { kind: reply.success ? 'paid' : 'refused', text: reply.reason ?? '' }
 }
 

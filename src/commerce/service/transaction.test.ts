@@ -24,7 +24,16 @@ test.each([
   ['{"message":"Bad request"}', { success: false, reason: 'Refused' }, 400],
   ['{"success":false}', { success: false, reason: 'Too often' }, 429],
   ['Unauthorized', { success: false, reason: 'Signed out' }, 401],
+  ['{}', { success: false, reason: 'Refused' }, 402],
+  ['<html>', { success: false, reason: 'Refused' }, 413],
+  [
+    '{"success":false,"error":"Your card has expired."}',
+    { success: false, reason: 'Your card has expired.', mayBePaid: true },
+  ],
   // These may have charged.
+  ['{"success":false,"error":"Your card has expired."}', 'HTTP 500', 500],
+  ['{"success":false,"error":"The operation has timed out."}', 'HTTP 200'],
+  ['{"success":false,"error":"socket hang up"}', 'HTTP 200'],
   ['{"success":false}', 'HTTP 409', 409],
   ['{"success":"true"}', 'HTTP 400', 400],
   ['{"success":"true","reason":"ppv_success"}', 'HTTP 200'],

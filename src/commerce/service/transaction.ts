@@ -17,14 +17,14 @@ type Request = {
   transactionType: TransactionType
 }
 
-/** `reason` is ready to be shown. */
-export type TransactionReply = { success: boolean; reason?: string }
+/** `reason` is ready to be shown. `mayBePaid`: refused, but by a word that also follows a charge. */
+export type TransactionReply = { success: boolean; reason?: string; mayBePaid?: true }
 
 // Generous, as giving up doesn't take the order back.
 const ANSWER_LIMIT_MS = 30_000
 
 /** The service has turned the request away, and done nothing. A conflict or a gateway's timeout may follow a charge. */
-const TURNED_AWAY = [400, 401, 403, 404, 422, 429]
+const TURNED_AWAY = [400, 401, 402, 403, 404, 413, 422, 429]
 
 const WORDS = { refused: 'ppv_refused', signedOut: 'error_removed' }
 
@@ -47,12 +47,19 @@ export async function submitTransaction(request: Request): Promise<TransactionRe
   const { outcome, status, record } = answer
   if (outcome === 'done') return { success: true, reason: textOfReason(answer.reason) }
   // A refusal without a reason may be that of a gateway that got tired of waiting.
-  const isRefused = says(record) === false || (!record.success && TURNED_AWAY.includes(status))
-  if (!isRefused) throw status ? new AnswerError(status) : new Error('No answer')
-  return { success: false, reason: faultText(answer, WORDS) }
+  const isTurnedAway = !record.success && TURNED_AWAY.includes(status)
+  if (!isTurnedAway && says(record, status < 300) !== false) {
+    throw status ? new AnswerError(status) : new Error('No answer')
+  }
+  const refusal: TransactionReply = { success: false, reason: faultText(answer, WORDS) }
+  return isTurnedAway || record.reason ? refusal : { ...refusal, mayBePaid: true }
 }
 
-function says({ success, reason }: PlainObject): boolean | undefined {
+/** A sentence for viewers. An `error` may also be a program's own, about a payment that still goes on. */
+const REFUSAL = /^(?!.*(tim(e|ed)[ -]?out|abort|cancel|connect|request)).* .*[.!]$/i
+
+function says({ success, reason, error }: PlainObject, isOk: boolean): boolean | undefined {
   if (success === true) return true
-  return !success && typeof reason === 'string' && reason ? false : undefined
+  if (!success && typeof reason === 'string' && reason) return false
+  return isOk && success === false && typeof error === 'string' && REFUSAL.test(error) ? false : undefined
 }
