@@ -245,7 +245,15 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
       await expect(wrong(page)).toBeVisible()
       // A phone's keyboard goes with the key that ends the typing.
       await expect(page.locator('input:focus')).toHaveCount(name === 'phone' ? 0 : 1)
-      await field.pressSequentially('6092')
+      // A whole code that is pasted takes the place of a wrong one, and of a begun one.
+      await field.focus()
+      await page.keyboard.insertText('1111')
+      await expect(field).toHaveValue('1111')
+      await field.press('Enter')
+      await field.pressSequentially('60')
+      await expect(field).toHaveValue('60')
+      await page.keyboard.insertText('6092')
+      await expect(field).toHaveValue('6092')
       await page.getByRole('button', { name: 'Confirm' }).click()
       await expectRoute(page, 'Home')
     })

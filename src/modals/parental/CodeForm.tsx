@@ -20,7 +20,7 @@ import { isRightCode } from '../../profiles/service/parentalLock'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ModalText } from '../ModalText'
 import { CodeKeypad } from './CodeKeypad'
-import { addedTo, CODE_LENGTH, type CodeKey, digitsOf, withKey } from './enteredCode'
+import { CODE_LENGTH, type CodeKey, codeTyped, withKey } from './enteredCode'
 import type { ParentalProps } from './Parental'
 import { parentalSizes } from './parentalSizes'
 
@@ -97,13 +97,12 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
               accessibilityLabel={getTranslation('parental')}
               styling={getInput(styling.components?.input?._id)}
               value={code}
-              onChangeText={typed => setCode(digitsOf(typed.length > CODE_LENGTH ? addedTo(code, typed) : typed))}
+              onChangeText={typed => setCode(codeTyped(code, typed, isSpent(code)))}
               onSubmit={submit}
               placeholder="123..."
               icon={faLock}
               isSecure
               keyboardType="numeric"
-              maxLength={isSpent(code) ? CODE_LENGTH + 1 : CODE_LENGTH}
               height={sizes.controlHeight}
               focusOptions={{ focusKey: 'parental-input' }}
             />

@@ -1,13 +1,22 @@
 // What keys and typing do to a lock code.
+import { codeAfter } from '../../components/typing/pinCode'
 
 export const CODE_LENGTH = 4
 
 export type CodeKey = `${number}` | 'back' | 'clear'
 
-export const digitsOf = (text: string) => text.replace(/\D/g, '').slice(0, CODE_LENGTH)
+const digitsOf = (text: string) => text.replace(/\D/g, '').slice(0, CODE_LENGTH)
 
 /** What one more key has put into the text, wherever the cursor stood. */
-export const addedTo = (before: string, after: string) => [...after].find((digit, at) => digit !== before[at]) ?? ''
+const addedTo = (before: string, after: string) => [...after].find((digit, at) => digit !== before[at]) ?? ''
+
+/** What the field holds once it reads `text`. A full code takes no further digit, and a spent one gives way to it. */
+export function codeTyped(before: string, text: string, isSpent: boolean): string {
+  const digits = text.replace(/\D/g, '')
+  const isOneTooMany = before.length === CODE_LENGTH && digits.length === CODE_LENGTH + 1
+  if (isOneTooMany) return isSpent ? addedTo(before, digits) : before
+  return codeAfter(before, digits, CODE_LENGTH)
+}
 
 export function withKey(code: string, key: CodeKey): string {
   if (key === 'clear') return ''
