@@ -28,7 +28,8 @@ test.each([
   [[500, 410], { kind: 'miss' }],
   [[410, NO_ANSWER], { kind: 'error' }],
   [[404, 403], { kind: 'error', isRefused: true }],
-  [[NO_JSON, NO_JSON], { kind: 'error' }],
+  [[404, 429], { kind: 'error', isOutage: true }],
+  [[NO_JSON, NO_JSON], { kind: 'error', isOutage: true }],
 ])('answers %o mean %o', async (answers, expected) => {
   const fetched = answerWith(answers)
   const result = fetchJsonClassified('/file.json')

@@ -2,7 +2,7 @@
 import { AnswerError, CONTENT_FETCH_TIMEOUT_MS } from '../app/requests/fetchWithTimeout'
 import { loadFault } from '../app/requests/serviceAnswer'
 
-/** `isOutage`: the storage has answered that it can't. */
+/** `isOutage`: an answer came, but neither the file nor a word of whether it is there. */
 type FetchedJson =
   { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean; isOutage?: boolean }
 
@@ -12,6 +12,7 @@ type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; re
 
 export const STATUS_OF_MISSING_FILES = [404, 410]
 const STATUS_OF_REFUSALS = 403
+const OUTAGE: FetchedJson = { kind: 'error', isOutage: true }
 
 /**
  * Whether nothing would come of asking again. Some storages refuse what they don't have, so a refusal may mean either.
@@ -54,11 +55,10 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
     if (STATUS_OF_MISSING_FILES.includes(response.status)) return { kind: 'miss' }
     lastFailure = new AnswerError(response.status)
-    if (response.status >= 500) return { kind: 'error', isOutage: true }
-    return { kind: 'error', isRefused: response.status === STATUS_OF_REFUSALS }
+    return response.status === STATUS_OF_REFUSALS ? { kind: 'error', isRefused: true } : OUTAGE
   } catch (error) {
     lastFailure = error
-    return { kind: 'error' }
+    return error instanceof SyntaxError ? OUTAGE : { kind: 'error' }
   }
 }
 
