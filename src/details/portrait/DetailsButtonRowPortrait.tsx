@@ -62,11 +62,11 @@ function SecondaryButtonsPortrait({ buttons, styling }: ListProps) {
   return (
     <View
       testID="standard_portrait_secondary_buttons"
-      // No caption takes the room of another: where long words don't fit side by side, they are broken.
+      // No caption takes the room of another: where long words don't fit side by side, they are broken. Beside a menu, the
+      // last buttons stand in a row of their own.
       style={{
         display: 'grid',
-        gridAutoFlow: 'column',
-        gridAutoColumns: `minmax(${s(45)}px, auto)`,
+        gridTemplateColumns: `repeat(auto-fit, minmax(${s(45)}px, auto))`,
         justifyContent: 'space-evenly',
         columnGap: s(3),
         marginTop: s(10),

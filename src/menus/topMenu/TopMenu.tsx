@@ -25,7 +25,7 @@ import { useSplitTopVisible } from '../topBar/useSplitTopVisible'
 import { useMenuVisibility } from '../useMenuVisibility'
 import { useNavigatorLook } from '../useNavigatorLook'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
-import { hasCapsules, topColorOf } from './barSurface'
+import { hasCapsules, resolveBarSurface, topColorOf } from './barSurface'
 import { MenuSection } from './MenuSection'
 import { RightControls } from './RightControls'
 import { useSplitBarSideGaps } from './splitBarSideGaps'
@@ -49,6 +49,7 @@ export function TopMenu({ route, splitBottomMode = false }: MenuProps & { splitB
 
   const { margins, radiusStyle, isFloated } = getNavigatorFloatStyles({ role: 'top' })
   const { left, right } = isPhone() ? phoneGaps : margins
+  const ground = resolveBarSurface(topColorOf(styling), true)
   const hasGround = !isPhone() && !hasCapsules(styling)
   const shared = { activeMenu, onPress, splitBottomMode }
   const section = buttons.length > 0 && <MenuSection visibleMenuButtons={buttons} {...shared} />
@@ -71,7 +72,17 @@ export function TopMenu({ route, splitBottomMode = false }: MenuProps & { splitB
     >
       {isPhone() ? (
         <View onLayout={takeHeight}>
-          <View style={{ flexDirection: 'row', justifyContent: 'space-between', height: s(PHONE_LOGO_HEIGHT) }}>
+          <View
+            style={{
+              flexDirection: 'row',
+              justifyContent: 'space-between',
+              height: s(PHONE_LOGO_HEIGHT),
+              margin: `0 -${right}px 0 -${left}px`,
+              padding: `0 ${right}px 0 ${left}px`,
+              // It stays while the page is scrolled under it.
+              ...(isAway && { backgroundColor: ground, boxShadow: `0 -${insets.top}px ${ground}` }),
+            }}
+          >
             <Logo onPress={leadHome} />
             <RightControls {...shared} />
           </View>

@@ -53,7 +53,10 @@ export function PhoneSettings({ entries, onAction }: Props) {
       testID="settings_index_phone_view_container"
       style={{ flex: 1, marginTop: top, marginLeft: clearance.left, overflow: 'hidden' }}
     >
-      <View testID="settings_index_phone_menu_view_container" style={[{ flex: 1 }, slid(!isPageOpen)]}>
+      <View
+        testID="settings_index_phone_menu_view_container"
+        style={[{ flex: 1, paddingTop: clearance.top - top }, slid(!isPageOpen)]}
+      >
         <ProfileHeader onPress={() => onAction('Switch Profile')} />
         <ScrollView testID="settings_index_phone_menu_scrollview_element" contentContainerStyle={{ paddingBottom }}>
           {entries.map(item => (
