@@ -17,6 +17,10 @@ export function configFaults(): string[] {
   const given = config('addresses')
   const faults = [...platformFaults(), ...NEEDED.flatMap(name => addressFaults(`addresses.${name}`, known[name]))]
   const { backendEnv } = getGlobals()
+  const wanted = config('backendEnv') ?? backendEnv
+  // A tester's purchases would be real ones.
+  if (wanted !== 'staging' && wanted.trim().toLowerCase() !== 'production')
+    faults.push(`backendEnv is "${wanted}", but can only be production or staging.`)
   if (given[backendEnv] === undefined) faults.push(`addresses.${backendEnv} is missing.`)
   else {
     const endpoints = known[backendEnv]
@@ -35,6 +39,6 @@ function platformFaults(): string[] {
 function addressFaults(name: string, address: string): string[] {
   if (!address) return [`${name} is missing.`]
   // Without its beginning, the name of a server is read as that of a folder.
-  const isServerName = /^[^/]*[.:]/.test(address) && !/^(https?:\/\/|\.)/.test(address)
+  const isServerName = /^([^/]*[.:]|https?\/)/.test(address) && !/^(https?:\/\/|\.)/.test(address)
   return isServerName ? [`${name} is "${address}", but has to begin with https://`] : []
 }

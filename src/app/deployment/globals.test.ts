@@ -69,6 +69,14 @@ test.each<[object, string[]]>([
   ],
   [{ backendEnv: 'staging', addresses: complete }, ['addresses.staging is missing.']],
   [
+    { backendEnv: 'staging ', addresses: complete },
+    ['backendEnv is "staging ", but can only be production or staging.'],
+  ],
+  [
+    { addresses: { ...complete, production: { ...endpoints, authApi: 'https//auth.test' } } },
+    ['addresses.production.authApi is "https//auth.test", but has to begin with https://'],
+  ],
+  [
     { addresses: { ...complete, contentCdn: 'content.test/a', production: { ...endpoints, proxy: '' } } },
     [
       'addresses.contentCdn is "content.test/a/", but has to begin with https://',
