@@ -120,7 +120,10 @@ export function startPointer(): void {
     // without a pointer.
     const wasLong = held?.isDone && event.detail > 0
     held = undefined
-    const isSoonAfter = (at: number) => event.detail > 0 && event.timeStamp - at < Math.min(DOUBLE_TAP_MS, guard.ms)
+    const isSoonAfter = (at: number) => {
+      const since = event.timeStamp - at
+      return event.detail > 0 && since >= 0 && since < Math.min(DOUBLE_TAP_MS, guard.ms)
+    }
     const isSecond = isSoonAfter(clickedAt)
     clickedAt = event.timeStamp
     // What was pressed has gone with its row, dialog or page: the second half would hit what stands there now.
