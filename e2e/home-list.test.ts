@@ -217,8 +217,8 @@ test('a rail or hero whose list fails is left out; without any rail the page sto
   const restore = operator.rule({ path: /movies\/lists\/top_list/, status: 500 })
   await page.goto('/workbench/controls.html?page=home')
   await remote.expectFocus('btn-main-0')
-  await expect(page.getByText('2. Movies')).toBeVisible()
-  await expect(page.getByText('1. Movies')).toHaveCount(0)
+  await expect(page.getByText('2. Movies', { exact: true })).toBeVisible()
+  await expect(page.getByText('1. Movies', { exact: true })).toHaveCount(0)
   restore()
 
   const restoreHero = operator.rule({ path: /hero_list/, status: 500 })
