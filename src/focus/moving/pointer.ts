@@ -114,6 +114,10 @@ export function startPointer(): void {
   listen('pointercancel', letGo)
   let clickedAt = Number.NEGATIVE_INFINITY
   let pressed: { element: Element; at: number } | undefined
+  // Whoever has typed meanwhile presses anew.
+  listen('keydown', () => {
+    pressed = undefined
+  })
   listen('click', event => {
     const target = pressedAt(event)
     // The finger that was held may lift over a dialog that its long press has opened. Scripts and screen readers click
