@@ -106,12 +106,17 @@ test('the second half of a double tap presses nothing in place of what the first
     row.isConnected = false
   })
   addUnfocusable({ element: row, onPress: removed } as unknown as Target)
-  tell('click', 150_000, { target: row, detail: 1 })
-  for (const at of [150_100, 150_200]) tell('click', at, { detail: 1 })
+  const click = (at: number, clientX: number, more = {}) =>
+    tell('click', at, { detail: 1, clientX, clientY: 0, ...more })
+  click(150_000, 10, { target: row })
+  for (const at of [150_100, 150_200]) click(at, 20)
   expect(removed).toHaveBeenCalledOnce()
   expect(target.onPress).not.toHaveBeenCalled()
-  tell('click', 150_400, { detail: 1 })
+  // Elsewhere, or later, it is a press of its own.
+  click(150_300, 100)
   expect(target.onPress).toHaveBeenCalledOnce()
+  click(150_400, 20)
+  expect(target.onPress).toHaveBeenCalledTimes(2)
 })
 
 let clock = 200_000

@@ -8,6 +8,8 @@ import { guard } from './remote'
 import { followTouch } from './touch'
 
 const MOVED_PX = 10
+/** A finger's second tap lands this near to the first. */
+const DOUBLE_TAP_PX = 40
 /** A finger that comes so soon after a list has moved stops it. However long it rests there, it presses nothing. */
 const ROLLING_MS = 100
 /** A click that comes so soon after another one is the second half of a double tap. */
@@ -113,7 +115,7 @@ export function startPointer(): void {
   })
   listen('pointercancel', letGo)
   let clickedAt = Number.NEGATIVE_INFINITY
-  let pressed: { element: Element; at: number } | undefined
+  let pressed: { element: Element; at: number; x: number; y: number } | undefined
   // Whoever has typed meanwhile presses anew.
   listen('keydown', () => {
     pressed = undefined
@@ -131,10 +133,11 @@ export function startPointer(): void {
     const isSecond = isSoonAfter(clickedAt)
     clickedAt = event.timeStamp
     // What was pressed has gone with its row, dialog or page: the second half would hit what stands there now.
-    const isAstray = pressed && isSoonAfter(pressed.at) && !isReachable(pressed.element)
+    const isElsewhere = pressed && Math.hypot(event.clientX - pressed.x, event.clientY - pressed.y) > DOUBLE_TAP_PX
+    const isAstray = pressed && !isElsewhere && isSoonAfter(pressed.at) && !isReachable(pressed.element)
     if (wasLong || isAstray) event.stopPropagation()
     if (!target || wasLong || isAstray || (target.guarded && isSecond)) return
-    pressed = target.onPress && { element: target.element, at: clickedAt }
+    pressed = target.onPress && { element: target.element, at: clickedAt, x: event.clientX, y: event.clientY }
     runWaiting()
     answer(() => {
       if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })
