@@ -75,7 +75,7 @@ export function allowNewList(): void {
   isWanted = true
 }
 
-/** The same for the account's list of profiles. */
+/** Whether the account's list of profiles can be taken for one that isn't there: then a new one is begun. */
 export function mayBeNewList(owner: string, fileName: string): boolean {
   const isHeld = Boolean(profileStore.getState().allProfiles?.profiles?.length)
   const isKnown = noteOf(folderOf(owner) + fileName) !== undefined
