@@ -258,6 +258,7 @@ test.describe('in a browser', () => {
 
   test('each open page gets the size of a resized window, and keeps its title', async ({ page, host, signedIn }) => {
     await signedIn('Home', '/web/')
+    await expectFilledHome(page)
     const play = front(page)
       .getByRole('button', { name: /^(Play|Watch now|Continue)/ })
       .first()
@@ -271,15 +272,20 @@ test.describe('in a browser', () => {
       await expect(front(page)).toContainText(text)
     }
     const [barHeight, playHeight] = [await heightOf(bar(page))(), await heightOf(play)()]
+    const hero = page.getByTestId('slider_landscape_main_view_container')
+    await expect(hero).toHaveCSS('width', '1280px')
 
     await page.setViewportSize({ width: 1920, height: 1080 })
     await expect.poll(heightOf(bar(page))).toBeCloseTo(1.5 * barHeight, 0)
     for (const { text } of films.reverse()) {
       await expect.poll(heightOf(play)).toBeCloseTo(1.5 * playHeight, 0)
       await expect(front(page)).toContainText(text)
+      // A covered page asks for no pictures in a new size.
+      await expect(hero).toHaveCSS('width', '1280px')
       await pressBrowserBack(page)
     }
     await expectRoute(page, 'Home')
+    await expect(hero).toHaveCSS('width', '1920px')
   })
 
   test('the bar of words fades away for a trailer, and is back after it', async ({ page, host }) => {

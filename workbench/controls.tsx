@@ -3,6 +3,7 @@
 import type { ComponentType } from 'react'
 import { createRoot } from 'react-dom/client'
 import { getGlobals } from '../src/app/deployment/globals'
+import { NavigationClearanceProvider } from '../src/app/layout/navigationClearance'
 import { appStore } from '../src/app/stores/appStore'
 import { deviceStore } from '../src/app/stores/deviceStore'
 import { getApp, getLanguages } from '../src/content/configuration/appLoader'
@@ -29,7 +30,9 @@ const name = new URLSearchParams(location.search).get('page') ?? 'buttons'
 const { default: Page } = (await pages[`./pages/${name}.tsx`]?.()) ?? { default: () => null }
 createRoot(document.getElementById('root') as HTMLElement).render(
   <View style={{ height: '100%' }}>
-    <Page />
-    <OverlayHost />
+    <NavigationClearanceProvider>
+      <Page />
+      <OverlayHost />
+    </NavigationClearanceProvider>
   </View>,
 )

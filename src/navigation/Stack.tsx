@@ -1,7 +1,8 @@
 // Draws the pages of a stack over each other. What is covered stays as it was, hidden and silent, and gets its focus
 // back when it shows again.
-import { type RefObject, Suspense, useLayoutEffect, useMemo, useRef, useState } from 'react'
-import { DrawnForContext, memo, useDrawnFor } from '../app/layout/drawnFor'
+import { type RefObject, Suspense, useLayoutEffect, useRef } from 'react'
+import { memo } from '../app/layout/drawnFor'
+import { HeldLayout } from '../app/layout/HeldLayout'
 import { CoveredContext, RouteContext, useCovered } from '../app/routes/page'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { screenOf } from '../app/routes/screenRegistry'
@@ -53,24 +54,6 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
     else if (wasCovered.current) returnFocus(container)
     wasCovered.current = !isOnTop
   }, [isOnTop, container])
-
-  // A covered page isn't touched until it is in front.
-  const newest = useDrawnFor()
-  const [drawnFor, setDrawnFor] = useState(newest)
-  if (!isCovered && drawnFor !== newest) setDrawnFor(newest)
-  // Drawn again only for a change of its route, not for being covered or shown. The menu's route changes with each page
-  // inside it, which must not reach the covered ones.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a resized window has other sizes
-  const page = useMemo(() => {
-    const Screen = screenOf(route.name)
-    return (
-      <RouteContext value={route.state ? undefined : route}>
-        <ErrorBoundary place="page" resetKey={route} fallback={error => <PageFailure error={error} />}>
-          <Suspense fallback={<LoadingPage />}>{Screen && <Screen route={route} />}</Suspense>
-        </ErrorBoundary>
-      </RouteContext>
-    )
-  }, [route, drawnFor])
   return (
     <View
       ref={element}
@@ -78,9 +61,24 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
       className="scene"
       dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}
     >
-      <DrawnForContext value={drawnFor}>
-        <CoveredContext value={isCovered}>{page}</CoveredContext>
-      </DrawnForContext>
+      <HeldLayout isHeld={isCovered}>
+        <CoveredContext value={isCovered}>
+          <Page route={route} />
+        </CoveredContext>
+      </HeldLayout>
     </View>
+  )
+})
+
+// Drawn again only for a change of its route, not for being covered or shown. The menu's route changes with each page
+// inside it, which must not reach the covered ones.
+const Page = memo(function Page({ route }: { route: Route }) {
+  const Screen = screenOf(route.name)
+  return (
+    <RouteContext value={route.state ? undefined : route}>
+      <ErrorBoundary place="page" resetKey={route} fallback={error => <PageFailure error={error} />}>
+        <Suspense fallback={<LoadingPage />}>{Screen && <Screen route={route} />}</Suspense>
+      </ErrorBoundary>
+    </RouteContext>
   )
 })

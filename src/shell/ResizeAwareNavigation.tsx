@@ -1,5 +1,6 @@
 import { useLayoutEffect, useState } from 'react'
 import { DrawnForContext, useDrawnFor } from '../app/layout/drawnFor'
+import { Provide } from '../app/layout/heldContext'
 import { getResolvedNavigatorType, useResolvedNavigatorType } from '../app/layout/useResolvedNavigatorType'
 import { useTabletOrientationDriver } from '../app/layout/useTabletOrientationDriver'
 import { useNotificationIntent, useNotifications } from '../app/routes/notificationIntents'
@@ -25,8 +26,8 @@ export function ResizeAwareNavigation({ bundleUpdateTS }: { bundleUpdateTS: numb
     setDrawnFor(newest)
   }, [navigatorType, newest])
   return (
-    <DrawnForContext value={drawnFor}>
+    <Provide of={DrawnForContext} value={drawnFor}>
       <NavigationRoot key={bundleUpdateTS} />
-    </DrawnForContext>
+    </Provide>
   )
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, Suspense, useEffect, useState } from 'react'
 import { IS_DEBUGABLE } from '../app/deployment/debugSwitches'
 import { isWeb } from '../app/device/platform'
+import { NavigationClearanceProvider } from '../app/layout/navigationClearance'
 import { isAdaptiveTablet } from '../app/layout/sizes'
 import { WindowDimensionsProvider } from '../app/layout/windowDimensions'
 import { lazyComponent } from '../app/lazyCode/lazyComponent'
@@ -51,30 +52,32 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
 
   return (
     <WindowDimensionsProvider>
-      <AudioPlayerProvider>
-        {state === 'ready' && <ResizeAwareNavigation bundleUpdateTS={bundleUpdateTS} />}
-        {guarded(<PerfBadge />)}
-        {state === 'starting' && (
-          <View testID="start_view_container_ActivityIndicator" style={centred}>
-            <ActivityIndicator color="#ffffff" />
-          </View>
-        )}
-        {state === 'offline' && <NoInternetNotice />}
-        {state === 'language error' && (
-          <View testID="start_view_container_language_error" style={centred}>
-            <PlainText testID="start_text_label_language_error" size="text-xl">
-              The app languages could not be loaded check your setup
-            </PlainText>
-          </View>
-        )}
-        <OverlayHost />
-        {showModal && guarded(<NetworkModalComponent />)}
-        {state === 'ready' && isAdaptiveTablet() && !isWeb() && guarded(<RotationTransitionOverlay />)}
-        {IS_DEBUGABLE && state === 'ready' && guarded(<DebugTools />)}
-        {guarded(<ToastHost />)}
-        {guarded(<RemoveDownloadConfirmHost />)}
-        {guarded(<BatchDownloadOptionsHost />)}
-      </AudioPlayerProvider>
+      <NavigationClearanceProvider>
+        <AudioPlayerProvider>
+          {state === 'ready' && <ResizeAwareNavigation bundleUpdateTS={bundleUpdateTS} />}
+          {guarded(<PerfBadge />)}
+          {state === 'starting' && (
+            <View testID="start_view_container_ActivityIndicator" style={centred}>
+              <ActivityIndicator color="#ffffff" />
+            </View>
+          )}
+          {state === 'offline' && <NoInternetNotice />}
+          {state === 'language error' && (
+            <View testID="start_view_container_language_error" style={centred}>
+              <PlainText testID="start_text_label_language_error" size="text-xl">
+                The app languages could not be loaded check your setup
+              </PlainText>
+            </View>
+          )}
+          <OverlayHost />
+          {showModal && guarded(<NetworkModalComponent />)}
+          {state === 'ready' && isAdaptiveTablet() && !isWeb() && guarded(<RotationTransitionOverlay />)}
+          {IS_DEBUGABLE && state === 'ready' && guarded(<DebugTools />)}
+          {guarded(<ToastHost />)}
+          {guarded(<RemoveDownloadConfirmHost />)}
+          {guarded(<BatchDownloadOptionsHost />)}
+        </AudioPlayerProvider>
+      </NavigationClearanceProvider>
     </WindowDimensionsProvider>
   )
 }

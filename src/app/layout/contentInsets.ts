@@ -5,7 +5,7 @@ import { DETAILS_ROUTES } from '../routes/contentRoutes'
 import { findScreen, useResolvedScreenName } from '../routes/currentScreen'
 import { ScreenNames } from '../routes/screenNames'
 import { appStore } from '../stores/appStore'
-import { type Insets, useSafeAreaInsets } from './insets'
+import { NO_INSETS, useSafeAreaInsets } from './insets'
 import { getNavigationClearance } from './navigationClearance'
 import { s } from './sizes'
 
@@ -48,8 +48,6 @@ export function useContentInset(category: ScreenCategory): number {
   if (category !== 'player' || !isPhone()) return inset
   return isAndroidBased() ? Math.max(inset, left, right) : Math.max(inset, top, bottom)
 }
-
-const NO_INSETS: Insets = { top: 0, bottom: 0, left: 0, right: 0 }
 
 /** The width that the menu takes at the left. */
 export const getMenuClearance = (): number => getNavigationClearance(NO_INSETS).left

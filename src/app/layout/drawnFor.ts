@@ -1,10 +1,11 @@
 // What React keeps from being drawn again must still follow the window's size, the language and texts that come late.
 import * as React from 'react'
+import { createHeldContext, useHeldContext } from './heldContext'
 
 /** What a page and its parts are drawn for. Another value draws them again, and builds nothing anew. */
-export const DrawnForContext = React.createContext('')
+export const DrawnForContext = createHeldContext('')
 
-export const useDrawnFor = (): string => React.useContext(DrawnForContext)
+export const useDrawnFor = (): string => useHeldContext(DrawnForContext)
 
 /** React's own, for all that draws something: whatever its props, another size or language draws it again. */
 export const memo = ((Component: React.FunctionComponent<object>, isSame?: () => boolean) =>

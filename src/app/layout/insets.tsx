@@ -1,25 +1,17 @@
 // What covers the edges of the screen (notches, system bars, the on-screen keyboard of a phone).
 // Nothing covers a television.
-import {
-  type CSSProperties,
-  createContext,
-  type ReactNode,
-  useContext,
-  useEffect,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from 'react'
+import { type CSSProperties, type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { onSizeChange } from '../../host/window/windowSize'
 import { isTV } from '../device/platform'
+import { createHeldContext, Provide, useHeldContext } from './heldContext'
 
 export type Insets = { top: number; right: number; bottom: number; left: number }
 
-const NO_INSETS: Insets = { top: 0, right: 0, bottom: 0, left: 0 }
+export const NO_INSETS: Insets = { top: 0, right: 0, bottom: 0, left: 0 }
 
-const InsetsContext = createContext(NO_INSETS)
+export const InsetsContext = createHeldContext(NO_INSETS)
 
-export const useSafeAreaInsets = (): Insets => useContext(InsetsContext)
+export const useSafeAreaInsets = (): Insets => useHeldContext(InsetsContext)
 
 type AreaProps = { style?: CSSProperties; children?: ReactNode }
 
@@ -43,10 +35,10 @@ export function SafeAreaProvider({ style, children }: AreaProps) {
     return onSizeChange(measure)
   }, [])
   return (
-    <InsetsContext value={insets}>
+    <Provide of={InsetsContext} value={insets}>
       <div style={{ ...fill, ...style }}>{children}</div>
       <div ref={element} style={probe} />
-    </InsetsContext>
+    </Provide>
   )
 }
 

@@ -7,6 +7,7 @@ import { useAppStore } from '../stores/appStore'
 import { deviceStore, useDeviceStore } from '../stores/deviceStore'
 import { textsStore } from '../texts/texts'
 import { DrawnForContext, useDrawnFor } from './drawnFor'
+import { createHeldContext, Provide, useHeldContext } from './heldContext'
 import { isRescaledPhone } from './orientationUpdate'
 import { getOrientation, getRealHeight, getRealWidth, isAdaptiveTablet } from './sizes'
 
@@ -17,11 +18,12 @@ export function useOrientation(): 'landscape' | 'portrait' {
   return getOrientation()
 }
 
+/** Counts the window's changes to and from full screen. */
+export const FullScreenContext = createHeldContext(0)
+
 export function useRealDimensions(): WindowSize {
   useDrawnFor()
-  const [, redraw] = useReducer((count: number) => count + 1, 0)
-  useEffect(() => (isWeb() ? onFullScreenResize(redraw) : undefined), [])
-
+  useHeldContext(FullScreenContext)
   const layout = isAdaptiveTablet() ? deviceStore.getState() : undefined
   const width = layout?.windowWidth || getRealWidth()
   const height = layout?.windowHeight || getRealHeight()
@@ -83,6 +85,8 @@ const WindowDimensionsContext = createContext<WindowDimensions | undefined>(unde
 export function WindowDimensionsProvider({ children }: { children?: ReactNode }) {
   const [value, setValue] = useState(() => readWindow())
   useEffect(() => (isTV() ? undefined : onSettledResize(() => setValue(readWindow))), [])
+  const [fullScreens, countFullScreen] = useReducer((count: number) => count + 1, 0)
+  useEffect(() => (isWeb() ? onFullScreenResize(countFullScreen) : undefined), [])
   // Not how often the window was resized: a film in full screen leads back to the size that the page has.
   const { width, height } = value.drawnFor
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
@@ -90,7 +94,11 @@ export function WindowDimensionsProvider({ children }: { children?: ReactNode })
   const language = useAppStore(state => state.selectedLanguage)
   return (
     <WindowDimensionsContext value={value}>
-      <DrawnForContext value={[width, height, layoutEpoch, edition, language].join(' ')}>{children}</DrawnForContext>
+      <Provide of={FullScreenContext} value={fullScreens}>
+        <Provide of={DrawnForContext} value={[width, height, layoutEpoch, edition, language].join(' ')}>
+          {children}
+        </Provide>
+      </Provide>
     </WindowDimensionsContext>
   )
 }

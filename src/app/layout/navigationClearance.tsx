@@ -1,11 +1,13 @@
 // The room that content leaves for the menus.
+import type { ReactNode } from 'react'
 import { isPhone } from '../device/platform'
 import { NAVIGATOR_TYPE } from '../routes/navigatorTypes'
 import { appStore, useAppStore } from '../stores/appStore'
 import { navigationStore, useNavigationStore } from '../stores/navigationStore'
 import { uiStore, useUiStore } from '../stores/uiStore'
 import { useMemo } from './drawnFor'
-import { type Insets, useSafeAreaInsets } from './insets'
+import { createHeldContext, Provide, useHeldContext } from './heldContext'
+import { type Insets, NO_INSETS, useSafeAreaInsets } from './insets'
 import { resolveNavigatorStyleBlock } from './navigatorStyles'
 import { s } from './sizes'
 import { splitTopBarClearance } from './splitTopBarSizes'
@@ -55,7 +57,12 @@ export function getNavigationClearance(insets: Insets): NavigationClearance {
   }
 }
 
-export function useNavigationClearance(): NavigationClearance {
+export const ClearanceContext = createHeldContext<NavigationClearance | undefined>(undefined)
+
+export const useNavigationClearance = (): NavigationClearance =>
+  useHeldContext(ClearanceContext) ?? getNavigationClearance(NO_INSETS)
+
+export function NavigationClearanceProvider({ children }: { children?: ReactNode }) {
   const insets = useSafeAreaInsets()
   const navigators = useAppStore(state => state.application.navigators)
   const navigatorType = useNavigationStore(state => state.navigatorType)
@@ -65,7 +72,7 @@ export function useNavigationClearance(): NavigationClearance {
   const pwaBottomPadding = useUiStore(state => state.pwaBottomPadding)
   const hideSplitTop = useUiStore(state => state.hideSplitTop)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the rule reads these from the stores itself
-  return useMemo(
+  const clearance = useMemo(
     () => getNavigationClearance(insets),
     [
       insets.top,
@@ -79,6 +86,11 @@ export function useNavigationClearance(): NavigationClearance {
       pwaBottomPadding,
       hideSplitTop,
     ],
+  )
+  return (
+    <Provide of={ClearanceContext} value={clearance}>
+      {children}
+    </Provide>
   )
 }
 
