@@ -16,6 +16,13 @@ export type Key = keyof typeof KEYS
 const REPEATS_START_MS = 400
 const REPEAT_MS = 50
 
+/** Waiting for an answer to the key before it is released would make a long press of it on a busy machine. */
+async function pressShortly({ keyboard }: Page, key: string): Promise<void> {
+  // Playwright would send this one after its release.
+  if (key === KEYS.back) await keyboard.press(key)
+  else await Promise.all([keyboard.down(key), keyboard.up(key)])
+}
+
 /** A television's remote control, and where it has led to. */
 export type Remote = ReturnType<typeof remoteFor>
 
@@ -25,7 +32,7 @@ export function remoteFor(page: Page) {
 
   return {
     async press(...keys: Key[]) {
-      for (const key of keys) await page.keyboard.press(KEYS[key])
+      for (const key of keys) await pressShortly(page, KEYS[key])
     },
 
     /** Repeats like a held key does, at 20 presses a second. */
