@@ -191,10 +191,11 @@ async function startServer() {
   let version = JSON.parse(readFileSync(join(dist, 'version.json'), 'utf8')).version as string
   const operator = createOperator({ dist, dataFolder })
   const { address } = await operator.listen(0)
+  const assets = join(dist, 'assets')
   return {
     address,
     version: () => version,
-    /** `without`: a script of the first build that the second one no longer has. */
+    /** `without`: a script of the first build that the second one no longer has under this name. */
     deploy(newVersion: string, without?: RegExp) {
       for (const name of ['index.html', 'sw.js', 'version.json']) {
         const text = readFileSync(join(dist, name), 'utf8')
@@ -202,9 +203,10 @@ async function startServer() {
         writeFileSync(join(dist, name), text.replaceAll(version, newVersion))
       }
       version = newVersion
-      const assets = join(dist, 'assets')
       for (const name of readdirSync(assets)) if (without?.test(name)) rmSync(join(assets, name))
     },
+    /** The new version, which runs by now, has all scripts itself. */
+    complete: () => cpSync(join(WORKBENCH_DIST, 'assets'), assets, { recursive: true }),
     async close() {
       await operator.close()
       for (const folder of [dist, dataFolder]) rmSync(folder, { recursive: true, force: true, maxRetries: 3 })
@@ -252,6 +254,7 @@ test('a new version is offered on Home, and runs after the press', async ({
   server.deploy('third-build', /^Search-.*js/)
   await host.call('navigation', 'open', 'Search')
   await expectVersion(page, 'third-build')
+  server.complete()
   await chooseFirstProfile(page)
   await expect(routeOf(page, 'Search')).toBeVisible()
 

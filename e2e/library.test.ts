@@ -86,7 +86,8 @@ test('when the last title of a rail goes, what was below the window shows', asyn
   await signedIn('My Library')
   await remote.expectFocus('library-favorites-Series-0')
   const channel = front(page).locator('[data-focus-key="library-favorites-Channels-0"]')
-  await expect(channel).toBeHidden()
+  // Mostly it isn't even painted; a page whose rows came late may have begun with more of them.
+  await expect(channel).not.toBeInViewport()
   await page.keyboard.down('Enter')
   await remote.expectFocus('quickmenu-favorite')
   await page.keyboard.up('Enter')

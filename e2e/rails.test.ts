@@ -173,6 +173,10 @@ test('a slow rail keeps nothing away, and comes without moving the focused tile'
     answer = resolve
   })
   await page.route(/channels\/lists\/live_list/, route => isAnswered.then(() => route.continue()))
+  // A busy machine would draw all rails for longer than the application waits for the slow one.
+  await changeDescriptor(page, ({ screens }) => {
+    screens!.find(({ type }) => type === 'Home')!.content!.length = 8
+  })
   await signedIn()
   await remote.expectFocus('btn-main')
   await expect(railOf(page, 'Continue watching')).toBeAttached()

@@ -137,7 +137,7 @@ test('where the operator has left a screen out or empty, viewers find nothing od
     Object.assign(descriptor, { screens })
   })
   await signedIn()
-  await remote.expectFocus('btn-main')
+  await expectFilledHome(page)
   await expect(page.locator('[data-focus-key="menuitem-Home"]')).toBeAttached()
   await expect(page.locator('[data-focus-key="menuitem-Search"]')).toHaveCount(0)
   await openScreen(page, 'Search')
