@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { subtitleLook } from '../player/service/media/subtitles'
 import { fontOf } from './textStyle'
 
 test.each([
@@ -10,4 +11,9 @@ test.each([
   ['Abel', 'bold', 'Abel-Regular', 'bold'],
 ])('%s in the weight %s is %s', (family, weight, file, fontWeight) => {
   expect(fontOf(family, weight)).toEqual({ fontFamily: `${file}, sans-serif`, fontWeight })
+})
+
+test('subtitles find the file of an own font', () => {
+  const look = subtitleLook({ fontFamily: 'Oswald', backgroundColor: '', fontColor: '', fontSize: '', edgeStyle: '' })
+  expect(look.fontFamily.split(', ')[0]).toBe(fontOf('Oswald').fontFamily.split(', ')[0])
 })

@@ -20,7 +20,8 @@ export const subtitleLook = ({ backgroundColor, fontColor, fontSize, fontFamily,
   backgroundColor,
   color: typeof fontColor === 'string' ? fontColor : '#ffffff',
   fontSize,
-  fontFamily,
+  // The application's own fonts are known by the names of their files.
+  fontFamily: `${fontFamily}-Regular, ${fontFamily}, sans-serif`,
   textShadow: EDGES[edgeStyle] ?? 'none',
 })
 
