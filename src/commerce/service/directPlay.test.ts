@@ -26,10 +26,21 @@ beforeEach(() => {
   return () => vi.useRealTimers()
 })
 
+test.each([
+  [0.5, true],
+  ['0,99', true],
+  ['Rp 149.000', true],
+  [0, false],
+  ['0,00', false],
+  [-1, false],
+  [undefined, false],
+])('a title at the price %j is gated: %s', (credits_purchased, isGated) => {
+  expect(isPpvGated({ payperview: { enable: true, currencies: [{ credits_purchased }] } })).toBe(isGated)
+})
+
 test('a title is gated when it is on sale at a price in any currency', () => {
   expect(isPpvGated({ payperview })).toBe(true)
   expect(isPpvGated({ payperview: { ...payperview, enable: false } })).toBe(false)
-  expect(isPpvGated({ payperview: { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 0 }] } })).toBe(false)
   expect(getPricing({ payperview }, 'EUR')).toEqual({ rent: 3, purchase: 0 })
   expect(getPricing({ payperview }, 'eur')).toEqual({ rent: 0, purchase: 0 })
 })

@@ -16,8 +16,13 @@ export const getPricing = (item: Priced, currencyIso3: string | undefined): PpvP
 
 export const canAfford = (price: number, balance: number) => balance >= price
 
+/** Nobody can pay a price such as "4,99", but free it isn't. */
+const isPrice = (credits: unknown) => /^[^-1-9]*[1-9]/.test(String(credits))
+
 const hasPpvPricing = (item: Priced): boolean =>
-  (item.payperview?.currencies ?? []).map(pricesOf).some(({ rent, purchase }) => rent > 0 || purchase > 0)
+  (item.payperview?.currencies ?? []).some(
+    ({ credits_rented, credits_purchased }) => isPrice(credits_rented) || isPrice(credits_purchased),
+  )
 
 /** A price in any currency counts: a title isn't free where the operator forgot to price it. */
 export const isPpvGated = (item: Priced): boolean => Boolean(item.payperview?.enable) && hasPpvPricing(item)
