@@ -166,6 +166,16 @@ test.each<[string, object, ContentItem, object]>([
   expect(world.order).not.toHaveBeenCalled()
 })
 
+test('nothing is ordered at another price than the offer has shown', async () => {
+  const [entry] = one.payperview!.currencies!
+  const currencies = [entry!, { iso3: 'GBP', credits_rented: 3 }]
+  authStore.setState({ user: { customer: { billing_currency: 'GBP' } } })
+  const item = { ...one, payperview: { ...one.payperview, currencies } } as ContentItem
+  expect(await purchase(item, 'rental')).toEqual({ kind: 'open', text: 'ppv_not_charged' })
+  expect(await purchase(item, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(world.order).toHaveBeenCalledOnce()
+})
+
 test('nothing is ordered while the account’s purchases can’t be read: another device may have paid', async () => {
   world.isDocumentReadable = false
   expect(await purchase(one, 'rental')).toEqual({ kind: 'open', text: 'error_outage' })

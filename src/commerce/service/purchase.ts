@@ -77,25 +77,37 @@ export const hasOpenOrder = (): boolean => ordering > 0 || ownOpenOrder(currentA
 
 export const purchase = (item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> => {
   const account = currentAccount()
+  const shown = priceOf(item, kind)
   ordering += 1
-  return inTurn(() => order(account, item, kind)).finally(() => (ordering -= 1))
+  return inTurn(() => order(account, item, kind, shown)).finally(() => (ordering -= 1))
+}
+
+function priceOf(item: ContentItem, kind: TransactionType): number {
+  const { rent, purchase } = getPricing(item, authStore.getState().user?.customer?.billing_currency)
+  return kind === 'rental' ? rent : purchase
 }
 
 /** Finds out what became of the open order, and tells what that means for the offer of this item. It orders nothing. */
 export const enquire = (item: ContentItem): Promise<PurchaseOutcome> => inTurn(() => standing(currentAccount(), item))
 
-async function order(account: string, item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> {
+/** `shown` is the price that the viewer has agreed to. */
+async function order(
+  account: string,
+  item: ContentItem,
+  kind: TransactionType,
+  shown: number,
+): Promise<PurchaseOutcome> {
   if (currentAccount() !== account) return outcome('open')
   if (ownOpenOrder(account) || isEntitled(item)) return standing(account, item)
   const now = nowInSeconds()
   if (accessEnd(kind, item.payperview?.rule, now) <= now) return outcome('open', 'ppv_unavailable')
 
   const id = Math.random().toString(36).slice(2)
-  const draft = (): PendingPurchase => {
-    const currency = authStore.getState().user?.customer?.billing_currency
-    const price = getPricing(item, currency)[kind === 'rental' ? 'rent' : 'purchase']
-    return { id, account, item, kind, price, credits: knownCredits(), sentAt: now, state: 'sent' }
-  }
+  const draft = (): PendingPurchase => ({
+    ...{ id, account, item, kind, sentAt: now, state: 'sent' },
+    price: priceOf(item, kind),
+    credits: knownCredits(),
+  })
   let pending = draft()
   let failure: string | undefined
   for (let look = 1, isSure = false; look <= 2 && !isSure && failure === undefined; look++) {
@@ -111,7 +123,7 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
     pending = draft()
     isSure = pending.credits === credits && tookMs < QUICK_MS
   }
-  const hindrance = await hindranceTo(pending, failure)
+  const hindrance = await hindranceTo(pending, shown, failure)
   if (!hindrance) return send(pending)
   void endOrder(id)
   return hindrance
@@ -119,6 +131,7 @@ async function order(account: string, item: ContentItem, kind: TransactionType):
 
 async function hindranceTo(
   { account, item, kind, price }: PendingPurchase,
+  shown: number,
   failure?: string,
 ): Promise<PurchaseOutcome | undefined> {
   if (!buildCommonShorthand() || currentAccount() !== account) return outcome('open')
@@ -127,9 +140,11 @@ async function hindranceTo(
   if (blockingOrder(account) || isSpentElsewhere() || isEntitled(item)) {
     const result = await standing(account, item)
     // What another device was paying for is over by now.
-    return result.kind === 'open' && failure === undefined ? order(account, item, kind) : result
+    return result.kind === 'open' && failure === undefined ? order(account, item, kind, shown) : result
   }
   if (price <= 0) return outcome('open', 'ppv_unavailable')
+  // The account has moved to another currency: the offer shows its price now.
+  if (price !== shown) return outcome('open', 'ppv_not_charged')
   if (!canAfford(price, heldBalance() ?? 0)) return { kind: 'insufficient', price }
   return failure === undefined ? undefined : { kind: 'open', text: failure }
 }
