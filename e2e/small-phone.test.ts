@@ -100,8 +100,15 @@ test('in German no text is cut, and none runs into another', async ({ page, sign
     await openScreen(page, 'Wallet')
     const kind = front(page).getByText('GELIEHEN', { exact: true }).first()
     await expect(kind).toBeVisible()
-    const { top, bottom } = (await lettersOf(kind))[0]!
-    expect(bottom - top).toBeLessThan(20)
+    const amount = front(page).getByText(/^\d+$/).first()
+    // Some currencies have many noughts.
+    await amount.evaluate(element => {
+      element.textContent = '1499000'
+    })
+    for (const text of [kind, amount]) {
+      const { top, bottom } = (await lettersOf(text))[0]!
+      expect(bottom - top).toBeLessThan(20)
+    }
     await picture('small-phone-wallet')
   })
 

@@ -122,8 +122,19 @@ function Cell({ column, icon, children }: { column: number; icon?: ReactNode; ch
     ? { flex: PHONE_SHARES[column], gap: s(5), paddingVertical: s(8), paddingHorizontal: s(4) }
     : { flex: 1, gap: s(10), padding: s(8) }
   return (
-    <View style={{ ...room, minWidth: 0, flexDirection: 'row', alignItems: 'center' }}>
-      <Text style={{ minWidth: 0, color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>{children}</Text>
+    <View style={{ ...room, minWidth: 0, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' }}>
+      <Text
+        style={{
+          minWidth: 0,
+          color,
+          fontSize: getFontSize('text-sm'),
+          fontWeight: 'bold',
+          // Half an amount is another one.
+          ...(icon && { overflowWrap: 'normal' }),
+        }}
+      >
+        {children}
+      </Text>
       {icon}
     </View>
   )
