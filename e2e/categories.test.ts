@@ -91,7 +91,9 @@ test('categories that come late leave a viewer among the titles', async ({ page,
     location.hash = 'Series'
   })
   await expect(page.locator('[data-focus-key="grid-0"]')).toBeVisible()
-  await remote.press('right', 'right')
+  // In the menu, the focus would open it.
+  await remote.expectFocus('categories-loading')
+  await remote.press('down', 'right')
   await remote.expectFocus('grid-1')
   release()
   await expect(pills(page).first()).toBeVisible()

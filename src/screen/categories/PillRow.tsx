@@ -39,7 +39,7 @@ const keyOf = (index: number) => `menu-item-${index}`
 /** The row may come late: a viewer who has gone on into the content by then stays there. */
 function isViewerInPage(): boolean {
   const target = getCurrentTarget()
-  return target !== undefined && getLastDirection() !== undefined && !isInMenu(target.element)
+  return target !== undefined && !target.standsIn && getLastDirection() !== undefined && !isInMenu(target.element)
 }
 
 export function PillRow(props: Props) {

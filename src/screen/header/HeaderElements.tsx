@@ -8,8 +8,10 @@ import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { PromotionsAds, PromotionsMessages, PromotionsOta } from '../../commerce/promotions/lazyPromotions'
+import { useIsFocusAwaited } from '../../components/FocusableLoader'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
-import { View } from '../../focus/primitives'
+import { FocusPressable } from '../../focus/FocusPressable'
+import { useHeroCollapse } from '../../hero/heroCollapse'
 import { isReviewAccount } from '../../menus/service/availability'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
@@ -26,10 +28,29 @@ const SearchField = lazyComponent(() => import('./SearchField'), 'SearchField')
 export const SearchBar = (props: { styling: HeaderDescriptor['searchbars'] }) =>
   isTV() ? <SearchKeyboard {...props} /> : <SearchField {...props} />
 
-/** The room of the categories: what lies below them then stays where it is. */
+/**
+ * The room of the categories: what lies below them then stays where it is. Where they get a television's first focus,
+ * it holds that for them, which would otherwise open the menu.
+ */
 function MenuOnItsWay({ isSplit }: { isSplit: boolean }) {
   const topGap = isPhone() && !isSplit ? 0 : NAVIGATION_MENU_TOP_GAP
-  return <View style={{ height: s(topGap + getMenuItemDesignHeight()), marginBottom: getContentInset('content') }} />
+  const isHeldElsewhere = useIsFocusAwaited()
+  const isUnderHero = useHeroCollapse() !== null
+  return (
+    <FocusPressable
+      focusable={isTV() && !isHeldElsewhere && !isUnderHero}
+      focusOptions={HOLDS_FOCUS}
+      style={{ height: s(topGap + getMenuItemDesignHeight()), marginBottom: getContentInset('content') }}
+    />
+  )
+}
+
+const HOLDS_FOCUS = {
+  focusKey: 'categories-loading',
+  hasPreferredFocus: true,
+  standsIn: true,
+  nextFocusLeft: 'side-menu',
+  nextFocusUp: 'top-menu',
 }
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind has a styling of its own
