@@ -179,6 +179,15 @@ test('where accounts are sold, the viewer chooses, and does so again after a sig
   await remote.press('select')
   await remote.expectFocus('userid')
   await expect(page.locator('[data-focus-key="userid"]')).toHaveText('User name')
+
+  // Where there is no language to choose either, a press on the wrong button isn't the end of the guest.
+  await changeDescriptor(page, ({ settings }) => void settings?.languages?.splice(1))
+  await page.reload()
+  await remote.expectFocus('anonymous-paid')
+  await remote.press('select')
+  await remote.expectFocus('userid')
+  await remote.press('back')
+  await remote.expectFocus('anonymous-paid')
 })
 
 test.describe('at a computer', () => {

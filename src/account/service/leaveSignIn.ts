@@ -1,4 +1,4 @@
-// The way back from a sign-in page: to the choice of the service, else to that of the language.
+// The way back from a sign-in page: to the choice of the service, else to that of the language, else to that of a guest.
 import type { RouteParams } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
@@ -8,10 +8,12 @@ import { beginSignIn } from './signIn/signInNumber'
 import { forgetLanguage, replaceAllWith } from './startRoute'
 
 export function stepBeforeSignIn(): string | undefined {
-  const { enable_nested, nested_apps = [], languages = [] } = appStore.getState().application.settings ?? {}
+  const { settings } = appStore.getState().application
+  const { enable_nested, nested_apps = [], languages = [], enable_anonymous, enable_upsell } = settings ?? {}
   const hasServices = authStore.getState().orginalPackageId || enable_nested === true || nested_apps.length > 0
   if (hasServices) return ScreenNames.Services
-  return languages.length > 1 ? ScreenNames.Language : undefined
+  if (languages.length > 1) return ScreenNames.Language
+  return enable_anonymous === true && enable_upsell === true ? ScreenNames.Anonymous : undefined
 }
 
 export async function leaveSignIn(params?: RouteParams): Promise<void> {
@@ -19,6 +21,7 @@ export async function leaveSignIn(params?: RouteParams): Promise<void> {
   if (!step) return
   const isCurrent = beginSignIn()
   if (step === ScreenNames.Services) await leaveService()
-  else forgetLanguage()
+  else if (step === ScreenNames.Language) forgetLanguage()
+  else authStore.setState({ autoLogin: false })
   if (isCurrent()) replaceAllWith(step, params)
 }

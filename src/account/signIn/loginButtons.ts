@@ -35,7 +35,8 @@ export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginBut
 
 export function backKeyLeadsBack(): boolean {
   const { enable_nested, languages = [] } = appStore.getState().application.settings ?? {}
-  return (enable_nested === true || languages.length > 1) && stepBeforeSignIn() !== undefined
+  const step = stepBeforeSignIn()
+  return step === ScreenNames.Anonymous || ((enable_nested === true || languages.length > 1) && step !== undefined)
 }
 
 /** A chosen service's own descriptor says nothing of the others, but the button still leads back to them. */
