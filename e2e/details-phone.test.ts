@@ -121,6 +121,21 @@ for (const [name, variant] of [
   })
 }
 
+test('a logo that comes late moves no button from under the finger', async ({ page, open }) => {
+  let arrive = () => {}
+  const arrival = new Promise<void>(resolve => (arrive = resolve))
+  await page.route(/m60-logo/, route => arrival.then(() => route.continue()))
+  await open('Movie', 'm60', { build })
+  const download = shown(page, /^download(button)?_download_/)
+  await expect(download).toBeVisible()
+  await page.waitForTimeout(500)
+  const { y } = (await download.boundingBox())!
+  arrive()
+  const logo = shown(page, 'logo_portrait_media_logo_image').locator('img')
+  await expect.poll(async () => (await logo.boundingBox())?.height).toBeGreaterThan(60)
+  expect((await download.boundingBox())!.y).toBeCloseTo(y, 0)
+})
+
 test('a film goes on where it was left, and a series under another one plays its own episode', async ({
   page,
   remote,

@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { Image, type ImageProps } from './Image'
 import { type ImageSize, useImageSize } from './imageSize'
@@ -8,6 +8,8 @@ export type FittedImageProps = ImageProps & {
   uri: string
   orgImage?: string
   contentType?: string
+  /** The height that is kept for it. What comes late grows beyond it upwards: buttons below may be under a finger. */
+  keptHeight?: number
 }
 
 type Props = FittedImageProps & {
@@ -16,12 +18,21 @@ type Props = FittedImageProps & {
 }
 
 const NO_SIZE = { width: 0, height: 0 }
+/** Nobody has aimed at a button before. */
+const LATE_MS = 300
 
 /** A picture in a box that follows its shape. Until the next one is measured, the box of the one before stays. */
-export function FittedImage({ uri, orgImage, contentType, sizeFor, style, ...image }: Props) {
+export function FittedImage({ uri, orgImage, contentType, keptHeight, sizeFor, style, ...image }: Props) {
   const picture = useImageSize(uri, image.onError)
   const box = useRef(NO_SIZE)
-  if (picture) box.current = sizeFor(picture)
+  const [openedAt] = useState(() => performance.now())
+  const isLate = useRef<boolean>(undefined)
+  if (picture) {
+    box.current = sizeFor(picture)
+    isLate.current ??= performance.now() - openedAt > LATE_MS
+  }
+  const rises = isLate.current && keptHeight !== undefined
+  const place = rises && { marginTop: Math.min(0, keptHeight - box.current.height), marginBottom: 0 }
   const source = orgImage ? getCorrectStoragePrefix({ imageUrl: orgImage, contentType, ...box.current }) : uri
-  return <Image key={uri} {...image} uri={picture && source} style={[box.current, style]} />
+  return <Image key={uri} {...image} uri={picture && source} style={[box.current, style, place]} />
 }

@@ -20,7 +20,7 @@ import { headingOf, isMediaPage, isProgrammePage, type RowProps, titleColor } fr
 type Props = RowProps & { channel?: ContentItem; variant?: 'standard' | 'miracle' }
 
 export function DetailsLogoRow(props: Props) {
-  const { type, styling, channel } = props
+  const { type, styling, channel, variant } = props
   const { width, height } = useRealDimensions()
   const isUpright = useOrientation() === 'portrait'
   const [hasFailed, setFailed] = useState(false)
@@ -30,14 +30,17 @@ export function DetailsLogoRow(props: Props) {
   const [logo, name] = headingOf(props)
   const square = isProgramme && channel?.images?.square
   const id = `logo_landscape_${type}`
-  const box = { minHeight: height * (isBrowser() ? 0.04 : 0.1), justifyContent: 'center' } as const
+  const minHeight = height * (isBrowser() ? 0.04 : 0.1)
+  const box = { minHeight, justifyContent: 'center' } as const
+  // On a miracle page nothing stands below it, and no room above.
+  const keptHeight = variant === 'miracle' ? undefined : minHeight
   const margin = type === S.Program ? 0 : s(type === S.Recording ? 5 : 10)
   return (
     <View testID={`${id}_container`} style={{ width: width * (isUpright ? 0.8 : 0.5), alignItems: 'flex-start' }}>
       {square && <ChannelPicture imageUrl={square} type={type} testID={`${id}_channel_image`} />}
       {logo && !hasFailed ? (
         <View testID={`${id}_logo_image`} style={{ ...box, marginVertical: margin }}>
-          <Logo {...props} logo={logo} name={name} onError={() => setFailed(true)} />
+          <Logo {...props} {...{ logo, name, keptHeight }} onError={() => setFailed(true)} />
         </View>
       ) : (
         <View testID={`${id}_title_text`} style={{ ...box, maxWidth: '100%' }}>
@@ -60,10 +63,11 @@ export function DetailsLogoRow(props: Props) {
   )
 }
 
-function Logo(props: Props & { logo: string; name?: string; onError: () => void }) {
-  const { type, channel, variant, logo, name, onError } = props
+type LogoProps = Props & { logo: string; name?: string; keptHeight?: number; onError: () => void }
+
+function Logo({ type, channel, variant, logo, name, keptHeight, onError }: LogoProps) {
   const { width, height } = useRealDimensions()
-  const picture = { 'aria-label': name, onError, style: logoGround('details') }
+  const picture = { 'aria-label': name, keptHeight, onError, style: logoGround('details') }
   if (!isProgrammePage(type)) {
     const { requestWidth, ...area } = getMediaLogoSizing(width, height, variant)
     const uri = getCorrectStoragePrefix({ imageUrl: logo, width: requestWidth, contentType: type })

@@ -33,7 +33,8 @@ export function PortraitLogoRow(props: Props) {
 
   const [logo, name] = headingOf(props)
   const id = `logo_portrait_${isProgramme ? type.toLowerCase() : 'media'}`
-  const box = { minHeight: height * (isBrowser() ? 0.04 : 0.06), maxWidth: '100%', justifyContent: 'center' } as const
+  const keptHeight = height * (isBrowser() ? 0.04 : 0.06)
+  const box = { minHeight: keptHeight, maxWidth: '100%', justifyContent: 'center' } as const
   return (
     <View testID={isProgramme ? `${id}_container` : `logo_portrait_${type}_container`} style={{ alignItems }}>
       {isProgramme && <ChannelPicture channel={channel} type={type} testID={`${id}_channel_image`} />}
@@ -42,7 +43,7 @@ export function PortraitLogoRow(props: Props) {
           testID={`${id}_logo_image`}
           style={{ ...box, marginVertical: type === S.Recording ? 0 : s(isProgramme ? 6 : 5) }}
         >
-          <Logo {...props} logo={logo} name={name} onError={() => setFailed(true)} />
+          <Logo {...props} {...{ logo, name, keptHeight }} onError={() => setFailed(true)} />
         </View>
       ) : (
         <View testID={`${id}_title_text`} style={box}>
@@ -66,11 +67,13 @@ export function PortraitLogoRow(props: Props) {
   )
 }
 
-function Logo({ type, desiredHeight, logo, name, onError }: Props & { logo: string; name?: string; onError(): void }) {
+type LogoProps = Props & { logo: string; name?: string; keptHeight: number; onError(): void }
+
+function Logo({ type, desiredHeight, logo, name, keptHeight, onError }: LogoProps) {
   const { height } = useRealDimensions()
   const width = getContentAreaWidth()
   const { connected } = useNetworkContext()
-  const file = { contentType: type, uri: logo, orgImage: logo }
+  const file = { contentType: type, uri: logo, orgImage: logo, keptHeight }
   const picture = { ...file, 'aria-label': name, onError, style: logoGround('details') }
   if (type === S.Recording)
     return <RemoteImageHeightWidth {...picture} desiredWidth={width * 0.25} desiredHeight={50} />
