@@ -1,10 +1,11 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { browser, phone, showKeyboard, tablet } from './steps/devices'
+import { browser, phone, resizeFullScreen, showKeyboard, tablet } from './steps/devices'
 import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import { entry, front, openScreen, openVariant, pressBrowserBack } from './steps/menuSteps'
+import { expectPlaying } from './steps/playerSteps'
 import { downTo, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { settledFocusBox } from './steps/settledFocusBox'
@@ -286,6 +287,42 @@ test.describe('in a browser', () => {
     }
     await expectRoute(page, 'Home')
     await expect(hero).toHaveCSS('width', '1920px')
+  })
+
+  test('a film that is left while it has the whole screen leaves its page as it was', async ({
+    page,
+    host,
+    signedIn,
+  }) => {
+    await signedIn('Home', '/web/')
+    await expectFilledHome(page)
+    await host.call('navigation', 'push', 'Movie', { contentId: 'm3' })
+    const play = front(page).getByRole('button', { name: /^(Play|Continue)/ })
+    await play.click()
+    await expectPlaying(page)
+    await pressBrowserBack(page)
+    const sizes = () =>
+      front(page)
+        .locator('.text')
+        .evaluateAll(texts => texts.map(text => getComputedStyle(text).fontSize))
+    await expectRoute(page, 'Movie')
+    const before = await sizes()
+
+    await play.click()
+    await expectPlaying(page)
+    await page.mouse.move(640, 300)
+    await page.locator('[data-focus-key="fullscreen"]').click()
+    const isFullScreen = () => page.evaluate(() => document.fullscreenElement !== null)
+    await expect.poll(isFullScreen).toBe(true)
+    await resizeFullScreen(page, 1920, 1080, false)
+    await expect.poll(() => page.evaluate(() => innerWidth)).toBe(1920)
+    await pressBrowserBack(page)
+    await expectRoute(page, 'Movie')
+    await expect.poll(isFullScreen).toBe(false)
+    // The window gets its size back later than the page its place in front.
+    await expect.poll(sizes).not.toEqual(before)
+    await resizeFullScreen(page, 1280, 720, false)
+    await expect.poll(sizes).toEqual(before)
   })
 
   test('the bar of words fades away for a trailer, and is back after it', async ({ page, host }) => {

@@ -48,10 +48,10 @@ export async function turn(page: Page): Promise<void> {
   await heard.evaluate(({ resize }) => resize)
 }
 
-/** While a page has the whole screen, its window takes no other size: only the phone around it does. */
-export async function resizeFullScreen(page: Page, width: number, height: number): Promise<void> {
+/** While a page has the whole screen, its window takes no other size: only the device around it does. */
+export async function resizeFullScreen(page: Page, width: number, height: number, mobile = true): Promise<void> {
   const session = await page.context().newCDPSession(page)
-  await session.send('Emulation.setDeviceMetricsOverride', { width, height, deviceScaleFactor: 0, mobile: true })
+  await session.send('Emulation.setDeviceMetricsOverride', { width, height, deviceScaleFactor: 0, mobile })
 }
 
 /** As an on-screen keyboard does, which leaves the window as it is. */

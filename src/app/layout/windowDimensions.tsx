@@ -69,15 +69,27 @@ export function onSettledResize(listener: () => void, { alsoFullScreen = false }
 
 type WindowDimensions = {
   dimensions: WindowSize
-  /** Another one means that what was drawn has the wrong scale. Tablets have their layout epoch for that. */
   drawnFor: WindowSize
+  /**
+   * Another one means that what was drawn may have the wrong scale, also when the window has its old size again: parts of a
+   * page that were drawn meanwhile have that of the time. Tablets have their layout epoch for that.
+   */
+  scales: number
 }
 
 function readWindow(last?: WindowDimensions): WindowDimensions {
   const { width, height } = getSize('window')
   const dimensions = { width, height }
-  const isRescaled = !last || isBrowser() || (isPhone() && isRescaledPhone(last.drawnFor, dimensions))
-  return { dimensions, drawnFor: isRescaled ? dimensions : last.drawnFor }
+  if (!last) return { dimensions, drawnFor: dimensions, scales: 0 }
+  const isRescaled = isBrowser() || (isPhone() && isRescaledPhone(last.drawnFor, dimensions))
+  return isRescaled ? { dimensions, drawnFor: dimensions, scales: last.scales + 1 } : { ...last, dimensions }
+}
+
+/** The window's size may arrive later than the change from full screen. */
+function readAfterFullScreen(last: WindowDimensions): WindowDimensions {
+  const { width, height } = getSize('window')
+  const isBack = width === last.drawnFor.width && height === last.drawnFor.height
+  return isBack && !isFullScreen() ? readWindow(last) : last
 }
 
 const WindowDimensionsContext = createContext<WindowDimensions | undefined>(undefined)
@@ -86,16 +98,20 @@ export function WindowDimensionsProvider({ children }: { children?: ReactNode })
   const [value, setValue] = useState(() => readWindow())
   useEffect(() => (isTV() ? undefined : onSettledResize(() => setValue(readWindow))), [])
   const [fullScreens, countFullScreen] = useReducer((count: number) => count + 1, 0)
-  useEffect(() => (isWeb() ? onFullScreenResize(countFullScreen) : undefined), [])
-  // Not how often the window was resized: a film in full screen leads back to the size that the page has.
-  const { width, height } = value.drawnFor
+  useEffect(() => {
+    if (!isWeb()) return
+    return onFullScreenResize(() => {
+      countFullScreen()
+      setValue(readAfterFullScreen)
+    })
+  }, [])
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   const edition = textsStore(state => state.edition)
   const language = useAppStore(state => state.selectedLanguage)
   return (
     <WindowDimensionsContext value={value}>
       <Provide of={FullScreenContext} value={fullScreens}>
-        <Provide of={DrawnForContext} value={[width, height, layoutEpoch, edition, language].join(' ')}>
+        <Provide of={DrawnForContext} value={[value.scales, layoutEpoch, edition, language].join(' ')}>
           {children}
         </Provide>
       </Provide>
