@@ -15,14 +15,13 @@ import { shallowEqual } from '../focus/shallowEqual'
 import { showsEmptyRails } from '../rails/frame/RailWrapper'
 import { useFilter } from '../rails/items/useFilter'
 import { useFirstFocus } from '../rails/useFirstFocus'
-import { type ElementEntries, elementKeys, elementOf, elementsOf } from '../schemas/descriptor/elements'
+import { type ElementEntries, elementOf } from '../schemas/descriptor/elements'
 import { ElementRow, type SharedByRows } from './ElementRow'
 import { EmptyList } from './EmptyList'
-import { resolveElement } from './elementMap'
 import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
 import { hasLinkToHeaderRail } from './layouts/layoutChoice'
 import { useLinkBand } from './layouts/useLinkBand'
-import { limitRailsForTier } from './railLimit'
+import { rowsOf } from './rows'
 import { useContentReports } from './useContentReports'
 import { useFirstRow } from './useFirstRow'
 
@@ -44,16 +43,6 @@ type Props = {
   onHasContentChange?: (hasContent: boolean) => void
 }
 
-/** These show everything that was found, on any device. */
-const UNLIMITED_SCREENS: string[] = [
-  ScreenNames.Search,
-  ScreenNames.Actor,
-  ScreenNames.Artist,
-  ScreenNames.Host,
-  ScreenNames.Teacher,
-  ScreenNames.Author,
-]
-
 /** Rows that change later than this don't pull the focus to themselves. */
 const FIRST_FOCUS_MS = 500
 
@@ -70,13 +59,8 @@ function List(props: Props) {
     const visible = filteredElements.filter(
       entry => !filterNonSearchElements || elementOf(entry)?.styling.content?.type === 'Search',
     )
-    const limit = UNLIMITED_SCREENS.includes(screenName) ? 100 : railLimitPct
-    const drawn = elementsOf(limitRailsForTier(visible, limit)).filter(({ kind, styling }) =>
-      resolveElement(kind, styling, { screenType, userId }),
-    )
-    const keys = elementKeys(drawn)
-    return drawn.map((element, index) => ({ ...element, key: keys[index]! }))
-  }, [filteredElements, filterNonSearchElements, railLimitPct, screenName, screenType, userId])
+    return rowsOf(visible, { screenType, userId }, railLimitPct)
+  }, [filteredElements, filterNonSearchElements, railLimitPct, screenType, userId])
 
   // The profile's lists may change while other pages cover this one.
   const isEmptyList = useProfileStore(

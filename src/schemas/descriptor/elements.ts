@@ -19,10 +19,6 @@ export function elementOf(entry: ElementEntry): ScreenElement | undefined {
 export const elementsOf = (entries: ElementEntries | undefined): ScreenElement[] =>
   (entries ?? []).flatMap(entry => elementOf(entry) ?? [])
 
-/** Keys that stay with their elements when others come or go. */
-export const elementKeys = (elements: readonly ScreenElement[]): string[] =>
-  uniqueKeys(elements.map(({ kind, styling }) => `${kind}-${styling._id ?? ''}`))
-
 /** What bears the name of an earlier one gets a number. */
 export function uniqueKeys(names: readonly string[]): string[] {
   const counts = new Map<string, number>()

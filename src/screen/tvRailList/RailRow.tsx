@@ -6,7 +6,7 @@ import { ViewportOffsetScope } from '../../focus/scrolling/scrollHints'
 import { AwaitedRow } from '../../rails/frame/AwaitedRow'
 import { rowFocusOptions, rowKey } from '../../rails/rowFocus'
 import type { ElementStyling } from '../../schemas/descriptor/elements'
-import type { Row } from './rows'
+import type { Row } from '../rows'
 
 type Props = {
   row: Row

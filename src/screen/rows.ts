@@ -1,12 +1,13 @@
-// The rows of a television's screen: which elements become one.
+// The rows of a page: which elements become one, and by which name each is known.
 
-import { getNestedRailIdentifier } from '../../rails/nestedRailIdentifier'
-import { isRailDrawn } from '../../rails/Rail'
-import { RailTypes } from '../../rails/railElements'
-import type { ScreenElementEntry } from '../../schemas/descriptor'
-import { type ElementStyling, elementOf, uniqueKeys } from '../../schemas/descriptor/elements'
-import { type ResolutionContext, type ResolvedElement, resolveElement } from '../elementMap'
-import { limitRailsForTier } from '../railLimit'
+import { ScreenNames } from '../app/routes/screenNames'
+import { getNestedRailIdentifier } from '../rails/nestedRailIdentifier'
+import { isRailDrawn } from '../rails/Rail'
+import { RailTypes } from '../rails/railElements'
+import type { ScreenElementEntry } from '../schemas/descriptor'
+import { type ElementStyling, elementOf, uniqueKeys } from '../schemas/descriptor/elements'
+import { type ResolutionContext, type ResolvedElement, resolveElement } from './elementMap'
+import { limitRailsForTier } from './railLimit'
 
 export type Row = {
   /** Stays the same wherever the row stands. */
@@ -16,6 +17,16 @@ export type Row = {
   drawn: ResolvedElement
   isRail: boolean
 }
+
+/** These show everything that was found, on any device. */
+const UNLIMITED_SCREENS: string[] = [
+  ScreenNames.Search,
+  ScreenNames.Actor,
+  ScreenNames.Artist,
+  ScreenNames.Host,
+  ScreenNames.Teacher,
+  ScreenNames.Author,
+]
 
 /** What draws nothing is no row, so that the first focus and the arrows never lead to it. */
 const takesRoom = ({ railType }: ResolvedElement, styling: ElementStyling) =>
@@ -32,8 +43,7 @@ export function rowsOf(elements: readonly ScreenElementEntry[], context: Resolut
     rows.set(entry, { key, kind, styling, drawn, isRail: Object.hasOwn(RailTypes, kind) })
   }
   const shown = [...rows.keys()]
-  // Search results are never cut.
-  const kept = context.screenType === 'Search' ? shown : limitRailsForTier(shown, railLimit)
+  const kept = UNLIMITED_SCREENS.includes(context.screenType) ? shown : limitRailsForTier(shown, railLimit)
   const drawn = kept.flatMap(entry => rows.get(entry) ?? [])
   // An operator may show the same list twice, and several promotions of one kind.
   const keys = uniqueKeys(drawn.map(({ key }) => key))

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
-import type { ScreenElementEntry } from '../../schemas/descriptor'
+import { startBuild } from '../app/deployment/build.fixture'
+import type { ScreenElementEntry } from '../schemas/descriptor'
 
 startBuild('androidtv')
 const { rowsOf } = await import('./rows')
