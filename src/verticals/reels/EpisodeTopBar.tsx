@@ -22,14 +22,13 @@ type Props = {
 }
 
 export function EpisodeTopBar({ topInset, item }: Props) {
-  const episodeIndex = useVerticalReelsStore(state => state.episodeIndexByCell.get(item?.key ?? '') ?? 0)
+  const playing = useVerticalReelsStore(state => state.episodeByCell.get(item?.key ?? ''))
   const openEpisodesSheet = useVerticalReelsStore(state => state.openEpisodesSheet)
   const accentColor = useAccentColor()
   if (!item || !isSeries(item.container)) return null
   const all = item.container.contentItems ?? []
-  // Without a connection the cell has only the downloaded ones.
   const current = Math.max(
-    all.findIndex(({ _id }) => _id === item.episodes[episodeIndex]?._id),
+    all.findIndex(({ _id }) => _id === playing),
     0,
   )
   return (

@@ -39,8 +39,8 @@ type Props = {
 
 export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
   const { container, episodes, key } = item
-  const { setEpisodeIndex, closeEpisodesSheet } = useVerticalReelsStore.getState()
-  const current = useVerticalReelsStore(state => state.episodeIndexByCell.get(key) ?? 0)
+  const { setEpisode, closeEpisodesSheet } = useVerticalReelsStore.getState()
+  const current = useVerticalReelsStore(state => state.episodeByCell.get(key))
   const entry = useProfileStore(() => watchingStatus(container))
   const known = buildEpisodeProgressMap(entry)
   const progress = useProgressStyles({ overrides: styling?.override?.progress ?? {} })
@@ -73,7 +73,7 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
           </Text>
         </View>
         {episodes.map((episode, index) => {
-          const isCurrent = index === current
+          const isCurrent = episode._id === current
           return (
             <EpisodeRow
               key={episode._id}
@@ -86,7 +86,7 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
               )}
               progress={progress}
               onPress={() => {
-                setEpisodeIndex(key, index)
+                setEpisode(key, episode._id)
                 closeEpisodesSheet()
               }}
             />

@@ -12,7 +12,6 @@ import { getDefaultPlayerEngine } from '../../player/service/engine/Player'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { getNextEpisodeIndex } from '../service/episodes'
 import { getVerticalsType, type Reel, type ReelsFeedItem, type ReelsPlayMode } from '../service/reel'
 import { useVerticalReelsStore, verticalReelsStore } from '../service/reelsStore'
 import { useReelsViewability } from '../service/useReelsViewability'
@@ -130,11 +129,11 @@ function useActiveCell(item: ReelsFeedItem | undefined): void {
 
 /** Whether the cell has one. The ended episode counts as watched to its last moment. */
 function playNextEpisode({ container, episodes, key }: ReelsFeedItem): boolean {
-  const { episodeIndexByCell, positionByContainer, setEpisodeProgress, setEpisodeIndex } = verticalReelsStore.getState()
-  const index = episodeIndexByCell.get(key) ?? 0
-  const { episodeIndex, duration = 0 } = positionByContainer.get(container._id) ?? {}
-  if (episodeIndex === index && duration > 0) setEpisodeProgress(container._id, index, duration, duration)
-  const next = getNextEpisodeIndex(episodes, index)
-  if (next !== null) setEpisodeIndex(key, next)
-  return next !== null
+  const { episodeByCell, positionByContainer, setEpisodeProgress, setEpisode } = verticalReelsStore.getState()
+  const ended = episodeByCell.get(key)
+  const { episodeId, duration = 0 } = positionByContainer.get(container._id) ?? {}
+  if (ended && episodeId === ended && duration > 0) setEpisodeProgress(container._id, ended, duration, duration)
+  const next = episodes[episodes.findIndex(({ _id }) => _id === ended) + 1]
+  if (next) setEpisode(key, next._id)
+  return next !== undefined
 }

@@ -17,7 +17,7 @@ import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 import { favoriteStatus, manageFavorite } from '../../profiles/service/lists/favorites'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { useIconStyles } from '../../styles/elementStyles'
-import { getEpisodeShareTarget, getNextEpisodeIndex, isSeries } from '../service/episodes'
+import { getEpisodeShareTarget, isSeries } from '../service/episodes'
 import type { ReelsFeedItem } from '../service/reel'
 import { verticalReelsStore } from '../service/reelsStore'
 import { useEpisodeResume } from '../service/useEpisodeResume'
@@ -52,15 +52,14 @@ type Props = {
 export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
   const { item, isActive, isCovered, isLoaded, hasHint, styling, activeHandle, onVideoEnded } = props
   const { container, episodes, key } = item
-  const { initialEpisodeIndex: episodeIndex, initialPosition } = useEpisodeResume({ item, isActive })
-  const episode = episodes[episodeIndex] ?? episodes[0]
-  const episodeKey = `${container._id}_${episodeIndex}`
+  const { episode, position } = useEpisodeResume({ item, isActive })
+  const episodeId = episode?._id
 
   // Why it stands still until a touch. What the viewer hasn't wanted is over once the reel comes to the front again.
   const [stop, setStop] = useState<'wanted' | 'unwanted'>()
   const isPaused = stop !== undefined || isCovered
   const [failed, setFailed] = useState<string>()
-  const hasFailed = failed === episodeKey
+  const hasFailed = failed !== undefined && failed === episodeId
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   // What failed while it loaded ahead is tried again when the viewer comes to it, who sees nothing of that. So is what
   // failed for want of a connection.
@@ -82,27 +81,30 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
       setHearts(count => count + 1)
     },
   )
-  useSamples(item, isActive ? episodeIndex : undefined, activeHandle)
+  useSamples(item, isActive ? episodeId : undefined, activeHandle)
 
   const { bottom } = useSafeAreaInsets()
   const { background: iconColor } = useIconStyles({ overrides: styling?.override?.icons })
-  const chooseEpisode = (index: number | null) =>
-    index !== null && verticalReelsStore.getState().setEpisodeIndex(key, index)
+  const episodeIndex = episode ? episodes.indexOf(episode) : 0
+  const stepEpisode = (step: 1 | -1) => {
+    const other = episodes[episodeIndex + step]
+    if (other) verticalReelsStore.getState().setEpisode(key, other._id)
+  }
   return (
     <View testID="verticalreels_page_view_container" style={StyleSheet.absoluteFill} aria-hidden={!isActive}>
       {episode && isLoaded && !hasFailed && (
         <PlayerOverlay
-          key={episodeKey}
+          key={episodeId}
           reel={container}
           episode={episode}
-          startAt={initialPosition}
+          startAt={position}
           isActive={isActive}
           isPaused={isPaused}
           activeHandle={activeHandle}
           onEnded={() => onVideoEnded() || setStop('wanted')}
           onStopped={() => setStop('unwanted')}
           onPlaying={() => setStop(undefined)}
-          onFailed={() => setFailed(episodeKey)}
+          onFailed={() => setFailed(episodeId)}
         />
       )}
       <div className="reel-shade reel-shade-top" />
@@ -147,8 +149,8 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
               episodes={episodes}
               episodeIndex={episodeIndex}
               isVisible={isNextUp}
-              onPrevious={() => chooseEpisode(Math.max(0, episodeIndex - 1))}
-              onNext={() => chooseEpisode(getNextEpisodeIndex(episodes, episodeIndex))}
+              onPrevious={() => stepEpisode(-1)}
+              onNext={() => stepEpisode(1)}
             />
           </View>
         )}
@@ -198,16 +200,16 @@ function Centre({ item, hasFailed, isPaused, iconColor }: CentreProps) {
 /** Notes four times a second how far the episode in view has come. Nothing here is drawn anew for that. */
 function useSamples(
   { container }: ReelsFeedItem,
-  episodeIndex: number | undefined,
+  episodeId: string | undefined,
   handle: RefObject<PlayerHandle | null>,
 ): void {
   useEffect(() => {
-    if (episodeIndex === undefined) return
+    if (episodeId === undefined) return
     const timer = setInterval(() => {
       const { currentTime = 0, duration = 0 } = handle.current ?? {}
       if (duration > 0)
-        verticalReelsStore.getState().setEpisodeProgress(container._id, episodeIndex, currentTime, duration)
+        verticalReelsStore.getState().setEpisodeProgress(container._id, episodeId, currentTime, duration)
     }, SAMPLE_MS)
     return () => clearInterval(timer)
-  }, [container._id, episodeIndex, handle])
+  }, [container._id, episodeId, handle])
 }

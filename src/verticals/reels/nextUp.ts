@@ -4,12 +4,12 @@ import { useVerticalReelsStore } from '../service/reelsStore'
 
 /** Whether the cell in view announces its next episode just now. */
 export function useIsNextUp({ container, episodes, key }: ReelsFeedItem, isActive: boolean): boolean {
-  return useVerticalReelsStore(({ episodeIndexByCell, positionByContainer }) => {
+  return useVerticalReelsStore(({ episodeByCell, positionByContainer }) => {
     if (!isActive) return false
-    const episodeIndex = episodeIndexByCell.get(key) ?? 0
     const seen = positionByContainer.get(container._id)
     // What was last seen may belong to the episode before.
-    if (seen?.episodeIndex !== episodeIndex) return false
-    return isWithinNextUpWindow(container, episodes, episodeIndex, seen.position, seen.duration)
+    if (!seen || seen.episodeId !== episodeByCell.get(key)) return false
+    const index = episodes.findIndex(({ _id }) => _id === seen.episodeId)
+    return isWithinNextUpWindow(container, episodes, index, seen.position, seen.duration)
   })
 }

@@ -45,9 +45,6 @@ export const getEpisodeTranslations = (reel: Reel, episode: Episode) =>
 
 export const getEpisodeTags = (reel: Reel, episode: Episode) => (episode?.tags?.length ? episode.tags : reel.tags)
 
-export const getNextEpisodeIndex = (episodes: readonly unknown[], index: number): number | null =>
-  index + 1 < episodes.length ? index + 1 : null
-
 /** Whether the next episode is to be announced. `episodes` are those of the cell. */
 export function isWithinNextUpWindow(
   reel: Reel,
@@ -57,7 +54,7 @@ export function isWithinNextUpWindow(
   duration: number,
 ): boolean {
   const remaining = duration - position
-  const hasNext = isSeries(reel) && getNextEpisodeIndex(episodes, index) !== null
+  const hasNext = isSeries(reel) && index + 1 < episodes.length
   return hasNext && duration > 0 && remaining > 0 && remaining <= NEXT_UP_CARD_THRESHOLD_S
 }
 

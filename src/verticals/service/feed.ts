@@ -53,8 +53,13 @@ export function nextPass({ again }: FeedPlan, last: Reel | undefined, taste: Tas
 
 const isDownloaded = ({ _id }: ReelEpisode) => isCached(_id)
 
-export function playableEpisodes({ contentItems = [] }: Reel, isOnline: boolean): readonly ReelEpisode[] {
-  return isOnline ? contentItems : contentItems.filter(isDownloaded)
+/** What plays when the connection goes stays: it has a buffer, and the connection may soon be back. */
+export function playableEpisodes(
+  { contentItems = [] }: Reel,
+  isOnline: boolean,
+  playing?: string,
+): readonly ReelEpisode[] {
+  return isOnline ? contentItems : contentItems.filter(one => one._id === playing || isDownloaded(one))
 }
 
 const TYPE_ORDER: readonly VerticalsType[] = ['single', 'series']

@@ -2,8 +2,7 @@
 import { createStore } from '../../app/stores/createStore'
 
 type ReelProgress = {
-  /** The place in the cell's episodes. */
-  episodeIndex: number
+  episodeId: string
   position: number
   duration: number
 }
@@ -12,8 +11,8 @@ type ReelsState = {
   /** Of the visible cell, while the player is in front. */
   activeContainerId: string | null
   activeCellKey: string | null
-  /** A cell without an entry plays its first episode. */
-  episodeIndexByCell: ReadonlyMap<string, number>
+  /** The id of the episode that each cell plays, or played last. */
+  episodeByCell: ReadonlyMap<string, string>
   /** The last that was seen of each reel, in seconds. */
   positionByContainer: ReadonlyMap<string, ReelProgress>
   /** Reels that the viewer has taken off the watchlist. To go on watching one doesn't put it back. */
@@ -23,8 +22,8 @@ type ReelsState = {
 
 type ReelsActions = {
   setActive(containerId: string | null, cellKey: string | null): void
-  setEpisodeIndex(cellKey: string, episodeIndex: number): void
-  setEpisodeProgress(containerId: string, episodeIndex: number, position: number, duration: number): void
+  setEpisode(cellKey: string, episodeId: string): void
+  setEpisodeProgress(containerId: string, episodeId: string, position: number, duration: number): void
   setTakenOffList(containerId: string, isTakenOff: boolean): void
   openEpisodesSheet(): void
   closeEpisodesSheet(): void
@@ -34,7 +33,7 @@ type ReelsActions = {
 const initial: ReelsState = {
   activeContainerId: null,
   activeCellKey: null,
-  episodeIndexByCell: new Map(),
+  episodeByCell: new Map(),
   positionByContainer: new Map(),
   takenOffList: new Set(),
   episodesSheetOpen: false,
@@ -43,11 +42,11 @@ const initial: ReelsState = {
 export const verticalReelsStore = createStore<ReelsState & ReelsActions>(set => ({
   ...initial,
   setActive: (activeContainerId, activeCellKey) => set({ activeContainerId, activeCellKey }),
-  setEpisodeIndex: (cellKey, episodeIndex) =>
-    set(state => ({ episodeIndexByCell: new Map(state.episodeIndexByCell).set(cellKey, episodeIndex) })),
-  setEpisodeProgress: (containerId, episodeIndex, position, duration) =>
+  setEpisode: (cellKey, episodeId) =>
+    set(state => ({ episodeByCell: new Map(state.episodeByCell).set(cellKey, episodeId) })),
+  setEpisodeProgress: (containerId, episodeId, position, duration) =>
     set(state => ({
-      positionByContainer: new Map(state.positionByContainer).set(containerId, { episodeIndex, position, duration }),
+      positionByContainer: new Map(state.positionByContainer).set(containerId, { episodeId, position, duration }),
     })),
   setTakenOffList: (containerId, isTakenOff) =>
     set(({ takenOffList }) => {

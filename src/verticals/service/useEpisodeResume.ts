@@ -1,5 +1,5 @@
 // With which episode a cell begins, and where in it. Both follow from what the profile has watched.
-import { useLayoutEffect, useState } from 'react'
+import { useLayoutEffect } from 'react'
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { lastChild } from '../../content/playback/watchingEntries'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
@@ -11,23 +11,18 @@ import { verticalReelsStore } from './reelsStore'
 /** An episode that was left so close to its end starts anew. */
 const RESUME_END_MARGIN_S = 1
 
-type Resume = {
-  /** Places in the cell's episodes. */
-  initialEpisodeIndex: number
-  initialPosition: number
-}
+type Resume = { episode: ReelEpisode | undefined; position: number }
 
 type Cell = Pick<ReelsFeedItem, 'container' | 'episodes'>
 
 const numberIn = ({ container }: Cell, episode: ReelEpisode) => Number(getEpisodeNumber(container, episode))
 
-/** Episodes are known by their number: without a connection the list is shorter. */
-export function resumeOf(cell: Cell, entry: WatchingEntry | undefined, chosen?: number): Resume {
+/** `chosen`: the id of an episode, which the cell may not have any more. */
+export function resumeOf(cell: Cell, entry: WatchingEntry | undefined, chosen?: string): Resume {
   const progress = buildEpisodeProgressMap(entry)
-  const initialEpisodeIndex = chosen ?? episodeToResume(cell, entry, progress)
-  const episode = cell.episodes[initialEpisodeIndex]
+  const episode = cell.episodes.find(({ _id }) => _id === chosen) ?? episodeToResume(cell, entry, progress)
   const { position = 0, duration = 0 } = (episode && progress.get(numberIn(cell, episode))) ?? {}
-  return { initialEpisodeIndex, initialPosition: position < duration - RESUME_END_MARGIN_S ? position : 0 }
+  return { episode, position: position < duration - RESUME_END_MARGIN_S ? position : 0 }
 }
 
 /** The last one played, or the first after it that wasn't watched to its end. */
@@ -35,37 +30,24 @@ function episodeToResume(
   cell: Cell,
   entry: WatchingEntry | undefined,
   progress: ReturnType<typeof buildEpisodeProgressMap>,
-): number {
+): ReelEpisode | undefined {
   const latest = Number(lastChild(entry)?.childIndex)
   const { episodes } = cell
   const index = episodes.findIndex(episode => numberIn(cell, episode) === latest)
   const isWatched = (episode: ReelEpisode) =>
     computeProgressFraction(progress.get(numberIn(cell, episode))) >= WATCHED_THRESHOLD
-  const following = index < 0 ? -1 : episodes.findIndex((episode, place) => place >= index && !isWatched(episode))
-  return Math.max(following, 0)
-}
-
-/** Answers again only when something else than the profile's progress has changed: the place in a playing reel stays. */
-function createMemory() {
-  let last: { inputs: unknown[]; answer: Resume } | undefined
-  return (inputs: unknown[], work: () => Resume): Resume => {
-    if (!last?.inputs.every((input, index) => input === inputs[index])) last = { inputs, answer: work() }
-    return last.answer
-  }
+  const following = index < 0 ? undefined : episodes.slice(index).find(episode => !isWatched(episode))
+  return following ?? episodes[0]
 }
 
 /** A cell that isn't active yet hears which episode it will begin with, so that it can load that one. */
 export function useEpisodeResume({ item, isActive }: { item: ReelsFeedItem; isActive: boolean }): Resume {
-  const { container, episodes, key } = item
-  const [remember] = useState(createMemory)
-  const chosen = verticalReelsStore(state => state.episodeIndexByCell.get(key))
-  const resume = remember([container._id, episodes, chosen ?? isActive], () =>
-    resumeOf(item, watchingStatus({ _id: container._id, _contentType: 'Verticals' }), chosen),
-  )
-  const { initialEpisodeIndex } = resume
-  const isUndecided = isActive && chosen === undefined && episodes.length > 0
+  const { container, key } = item
+  const chosen = verticalReelsStore(state => state.episodeByCell.get(key))
+  const resume = resumeOf(item, watchingStatus({ _id: container._id, _contentType: 'Verticals' }), chosen)
+  const id = resume.episode?._id
   useLayoutEffect(() => {
-    if (isUndecided) verticalReelsStore.getState().setEpisodeIndex(key, initialEpisodeIndex)
-  }, [isUndecided, key, initialEpisodeIndex])
+    if (isActive && id !== undefined && id !== chosen) verticalReelsStore.getState().setEpisode(key, id)
+  }, [isActive, id, chosen, key])
   return resume
 }

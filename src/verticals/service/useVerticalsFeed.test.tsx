@@ -1,5 +1,5 @@
 import { act } from 'react'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { mount } from '../../app/mount.fixture'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { Reel, ReelsFeedItem } from './reel'
@@ -12,18 +12,20 @@ vi.mock('../../app/items/contentAdapters', async actual => ({
   ...(await actual<object>()),
   getContentAdapter: () => ({ fetchDetails }),
 }))
-vi.mock('../../downloads/service/cachedItems', () => ({ isCached: (id: string) => id !== 'e1' }))
+vi.mock('../../downloads/service/cachedItems', () => ({ isCached: (id: string) => id === 'e2' }))
 vi.mock('../../profiles/service/lists/watchings', () => ({ watchingStatus: () => undefined }))
 
 const contentItems = [1, 2, 3].map(number => ({ _id: `e${number}`, number }))
 const series = { _id: 'r', _contentType: 'Verticals', contentItems } as Reel
+
+beforeEach(verticalReelsStore.getState().reset)
 
 let key = ''
 let playing: string | undefined
 
 function Cell({ item }: { item: ReelsFeedItem }) {
   key = item.key
-  playing = item.episodes[useEpisodeResume({ item, isActive: true }).initialEpisodeIndex]?._id
+  playing = useEpisodeResume({ item, isActive: true }).episode?._id
   return null
 }
 
@@ -32,16 +34,16 @@ function Feed() {
   return items.map(item => <Cell key={item.key} item={item} />)
 }
 
-test('without a connection the second episode goes on, though the first was not downloaded', () => {
+test.each(['e2', 'e3'])('%s goes on when the connection goes, though only the second was downloaded', chosen => {
   fetchDetails.mockReturnValue(new Promise(() => {}))
   deviceStore.setState({ isConnectedToNetwork: true })
   mount(<Feed />)
-  act(() => verticalReelsStore.getState().setEpisodeIndex(key, 1))
-  expect(playing).toBe('e2')
-  act(() => deviceStore.setState({ isConnectedToNetwork: false }))
-  expect(playing).toBe('e2')
-  act(() => deviceStore.setState({ isConnectedToNetwork: true }))
-  expect(playing).toBe('e2')
+  act(() => verticalReelsStore.getState().setEpisode(key, chosen))
+  const cell = key
+  for (const isConnectedToNetwork of [true, false, true]) {
+    act(() => deviceStore.setState({ isConnectedToNetwork }))
+    expect([playing, key]).toEqual([chosen, cell])
+  }
 })
 
 const listed = { ...series, contentItems: undefined } as Reel

@@ -8,6 +8,7 @@ import { useDeviceStore } from '../../app/stores/deviceStore'
 import { keepUnchanged } from '../../profiles/service/sync/keepUnchanged'
 import { availableTypesOf, type FeedPlan, nextPass, planFeed, playableEpisodes, reelsForFeed } from './feed'
 import type { Reel, ReelsFeedItem, ReelsPlayMode, VerticalsType } from './reel'
+import { verticalReelsStore } from './reelsStore'
 import { useVerticalsTasteStore } from './taste'
 
 /** Details are fetched for the cells around the visible one. */
@@ -47,16 +48,13 @@ function createCells() {
     for (const [place, listed] of containers.entries()) {
       const found = details.get(listed._id)
       const container = found ?? listed
-      // What plays when the connection goes stays: it has a buffer, and the connection may soon be back.
-      const isPlaying = place === placeInView && cells.has(`${listed._id}#${place}`)
-      const available = playableEpisodes(container, isOnline)
-      const episodes = isPlaying && available.length === 0 ? playableEpisodes(container, true) : available
+      const key = `${listed._id}#${place}`
+      const held = cells.get(key)
+      const isInView = held !== undefined && place === placeInView
+      const chosen = verticalReelsStore.getState().episodeByCell.get(key) ?? container.contentItems?.[0]?._id
+      const episodes = playableEpisodes(container, isOnline, isInView ? chosen : undefined)
       const hasFailed = found !== undefined && episodes.length === 0
       if (!isOnline && episodes.length === 0) continue
-      // Where only some episodes are downloaded, the chosen one stands elsewhere in the list.
-      const isPart = episodes.length < (container.contentItems?.length ?? 0)
-      const key = `${listed._id}#${place}${isPart ? '-part' : ''}`
-      const held = cells.get(key)
       const isSame =
         held?.container === container && held.hasFailed === hasFailed && isSameList(held.episodes, episodes)
       next.set(key, isSame ? held : { container, episodes, key, hasFailed })

@@ -6,13 +6,13 @@ import { getEpisodeNumber } from './episodes'
 import type { ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 
-export function saveReelProgress({ container, episodes }: ReelsFeedItem, episodeIndex: number): void {
+export function saveReelProgress({ container, episodes }: ReelsFeedItem, episodeId: string | undefined): void {
   const { _id } = container
   const { positionByContainer, takenOffList } = verticalReelsStore.getState()
   const progress = takenOffList.has(_id) ? undefined : positionByContainer.get(_id)
   // What was last seen may belong to the episode before.
-  if (!progress || !(progress.duration > 0) || progress.episodeIndex !== episodeIndex) return
-  const episode = episodes[episodeIndex]
+  if (!progress || !(progress.duration > 0) || progress.episodeId !== episodeId) return
+  const episode = episodes.find(({ _id }) => _id === episodeId)
   if (!episode) return
   void manageWatching({
     data: { _id, _contentType: 'Verticals' },
@@ -26,12 +26,12 @@ export function saveReelProgress({ container, episodes }: ReelsFeedItem, episode
 /** Ends with the player, and then empties the store: what it says must have been written before. */
 export function useWatchingSync({ items }: { items: readonly ReelsFeedItem[] }): void {
   const cellKey = verticalReelsStore(state => state.activeCellKey)
-  const episodeIndex = verticalReelsStore(state => state.episodeIndexByCell.get(state.activeCellKey ?? '') ?? 0)
+  const episodeId = verticalReelsStore(state => state.episodeByCell.get(state.activeCellKey ?? ''))
   const activeItem = useRef<ReelsFeedItem>(undefined)
 
   useLayoutEffect(() => {
     if (!cellKey) return
-    const save = () => activeItem.current && saveReelProgress(activeItem.current, episodeIndex)
+    const save = () => activeItem.current && saveReelProgress(activeItem.current, episodeId)
     const stopHiding = onPageHide(save)
     const stopState = onAppState(state => state !== 'active' && save())
     return () => {
@@ -39,7 +39,7 @@ export function useWatchingSync({ items }: { items: readonly ReelsFeedItem[] }):
       stopState()
       save()
     }
-  }, [cellKey, episodeIndex])
+  }, [cellKey, episodeId])
 
   // The list may change before the cell does, and no longer hold the one that is being left.
   useLayoutEffect(() => {

@@ -28,31 +28,36 @@ const watched = (...children: [number: number, position: number, duration?: numb
     })),
   }) as WatchingEntry
 
-test.each<[string, WatchingEntry | undefined, number | undefined, [index: number, position: number]]>([
-  ['never watched', undefined, undefined, [0, 0]],
-  ['left in the middle of the second', watched([1, 100], [2, 40]), undefined, [1, 40]],
-  ['second seen to its end', watched([2, 95]), undefined, [2, 0]],
-  ['second seen, third begun earlier', watched([3, 20], [2, 100]), undefined, [2, 20]],
-  ['all seen, the first without its credits', watched([1, 96], [2, 100], [3, 100]), undefined, [0, 96]],
-  ['left less than a second before the end', watched([1, 99.5]), 0, [0, 0]],
-  ['chosen by the viewer', watched([1, 30], [2, 40]), 0, [0, 30]],
-  ['an episode that is gone', watched([9, 40]), undefined, [0, 0]],
-  ['without a duration', watched([2, 40, 0]), undefined, [1, 0]],
-])('%s', (_, entry, chosen, [initialEpisodeIndex, initialPosition]) => {
-  expect(resumeOf(cell(episodes), entry, chosen)).toEqual({ initialEpisodeIndex, initialPosition })
+const placeOf = (...inputs: Parameters<typeof resumeOf>) => {
+  const { episode, position } = resumeOf(...inputs)
+  return [episode?._id, position]
+}
+
+test.each<[string, WatchingEntry | undefined, string | undefined, [episode: string, position: number]]>([
+  ['never watched', undefined, undefined, ['e1', 0]],
+  ['left in the middle of the second', watched([1, 100], [2, 40]), undefined, ['e2', 40]],
+  ['second seen to its end', watched([2, 95]), undefined, ['e3', 0]],
+  ['second seen, third begun earlier', watched([3, 20], [2, 100]), undefined, ['e3', 20]],
+  ['all seen, the first without its credits', watched([1, 96], [2, 100], [3, 100]), undefined, ['e1', 96]],
+  ['left less than a second before the end', watched([1, 99.5]), 'e1', ['e1', 0]],
+  ['chosen by the viewer', watched([1, 30], [2, 40]), 'e1', ['e1', 30]],
+  ['an episode that is gone', watched([9, 40]), undefined, ['e1', 0]],
+  ['without a duration', watched([2, 40, 0]), undefined, ['e2', 0]],
+])('%s', (_, entry, chosen, place) => {
+  expect(placeOf(cell(episodes), entry, chosen)).toEqual(place)
 })
 
-test('without a connection the place counts among the downloaded episodes', () => {
+test('without a connection a downloaded episode goes on where it was left', () => {
   const downloaded = cell(episodes, episodes.slice(2))
-  expect(resumeOf(downloaded, watched([3, 40]))).toEqual({ initialEpisodeIndex: 0, initialPosition: 40 })
+  expect(placeOf(downloaded, watched([3, 40]))).toEqual(['e3', 40])
 })
 
 test('episodes without a number are kept and found again by their place', () => {
   const unnumbered = cell(['e1', 'e2', 'e3'].map(_id => ({ _id }) as ReelEpisode))
-  verticalReelsStore.getState().setEpisodeProgress('r', 1, 40, 100)
-  saveReelProgress({ ...unnumbered, key: 'r#0', hasFailed: false }, 1)
+  verticalReelsStore.getState().setEpisodeProgress('r', 'e2', 40, 100)
+  saveReelProgress({ ...unnumbered, key: 'r#0', hasFailed: false }, 'e2')
   expect(saved.mock.lastCall?.[0].verticalsEpisode).toEqual({ _id: 'e2', childIndex: 2 })
-  expect(resumeOf(unnumbered, watched([2, 40]))).toEqual({ initialEpisodeIndex: 1, initialPosition: 40 })
+  expect(placeOf(unnumbered, watched([2, 40]))).toEqual(['e2', 40])
 })
 
 test.each([
@@ -82,14 +87,14 @@ beforeEach(() => {
 test('progress is kept under the number of the episode that it belongs to', () => {
   const item = { container: { _id: 'r' }, episodes: episodes.slice(1) } as unknown as ReelsFeedItem
   const { setEpisodeProgress } = verticalReelsStore.getState()
-  saveReelProgress(item, 0)
-  setEpisodeProgress('r', 0, 12, 0)
-  saveReelProgress(item, 0)
-  setEpisodeProgress('r', 0, 12, 60)
+  saveReelProgress(item, 'e2')
+  setEpisodeProgress('r', 'e2', 12, 0)
+  saveReelProgress(item, 'e2')
+  setEpisodeProgress('r', 'e2', 12, 60)
   // What was seen last is of the episode before.
-  saveReelProgress(item, 1)
+  saveReelProgress(item, 'e3')
   expect(saved).not.toHaveBeenCalled()
-  saveReelProgress(item, 0)
+  saveReelProgress(item, 'e2')
   expect(saved).toHaveBeenCalledExactlyOnceWith({
     data: { _id: 'r', _contentType: 'Verticals' },
     isWatching: false,
@@ -103,10 +108,10 @@ test('a reel that is taken off the watchlist stays off it while it plays on', ()
   const item = { container: { _id: 'r' }, episodes } as unknown as ReelsFeedItem
   const { setEpisodeProgress, setTakenOffList } = verticalReelsStore.getState()
   setTakenOffList('r', true)
-  setEpisodeProgress('r', 0, 12, 60)
-  saveReelProgress(item, 0)
+  setEpisodeProgress('r', 'e1', 12, 60)
+  saveReelProgress(item, 'e1')
   expect(saved).not.toHaveBeenCalled()
   setTakenOffList('r', false)
-  saveReelProgress(item, 0)
+  saveReelProgress(item, 'e1')
   expect(saved).toHaveBeenCalledOnce()
 })
