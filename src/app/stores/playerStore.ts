@@ -30,7 +30,6 @@ export type AdBreakProgress = {
 
 type PlayerState = {
   showControls: boolean
-  preventControlsFromHiding: boolean
   pausedIntentionally: boolean
   leavePromptOpen: boolean
   isScrubbing: boolean
@@ -71,7 +70,6 @@ const TRACK_STYLE: TrackStyle = {
 
 export const playerStore = createStore<PlayerState>(set => ({
   showControls: false,
-  preventControlsFromHiding: false,
   pausedIntentionally: false,
   leavePromptOpen: false,
   isScrubbing: false,

@@ -10,7 +10,6 @@ import { AdProgress } from '../overlays/AdProgress'
 import { Notices } from '../overlays/Notices'
 import { SkipButton } from '../overlays/SkipButton'
 import type { Session } from '../session/session'
-import { holdControls } from '../session/start'
 import { NextShort } from './corner/TopRight'
 import { onMouse, onTab, PictureFocus } from './PictureFocus'
 import { PwaSleek, PwaVideoPlayer } from './PwaVideoPlayer'
@@ -40,13 +39,13 @@ export function Controls(props: Props) {
   const isShown = wantsControls && !hasPanel && !isBare
   const fades = useFade(wantsControls)
   const isSkippable = usePlayerStore(state => state.adBreak?.skippable === true)
-  const { showControls, hideControls } = session.controls
+  const { showControls, hideControls, readControls } = session.controls
 
   // With a mouse, moving shows them already; with a remote, the keys do. A screen reader clicks without a pointer, and
   // takes its time to read them.
   const onClick = (event: MouseEvent) => {
     if (isBare) return
-    if (event.detail === 0) holdControls(session)
+    if (event.detail === 0) readControls()
     else if (isWebBased() && !isTV()) {
       if (event.detail === 2) toggleFullScreen(session)
       else if (isTouched()) showControls()

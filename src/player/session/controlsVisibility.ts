@@ -1,15 +1,20 @@
-// When a player's controls are on screen: for a while after the last sign of the viewer, and while they are held.
+// When a player's controls are on screen: for a while after the last sign of the viewer, and while the picture stands still.
 import { playerStore } from '../../app/stores/playerStore'
 import { createHidingTimer } from '../service/keptControls'
 
-export function createControlsVisibility(owner: { canShowControls: () => boolean; onHidden?: () => void }) {
-  const timer = createHidingTimer(hideControls, () => {
-    const { preventControlsFromHiding, isScrubbing } = playerStore.getState()
-    return preventControlsFromHiding || isScrubbing || !owner.canShowControls()
-  })
+type Owner = { canShowControls: () => boolean; standsStill: () => boolean; onHidden?: () => void }
 
-  /** Also held ones: the viewer has asked for it. */
+export function createControlsVisibility(owner: Owner) {
+  /** Until they are put away: a screen reader takes its time to read them. */
+  let isRead = false
+  const timer = createHidingTimer(
+    hideControls,
+    () => isRead || playerStore.getState().isScrubbing || owner.standsStill() || !owner.canShowControls(),
+  )
+
+  /** Whatever keeps them: the viewer has asked for it. */
   function hideControls(): void {
+    isRead = false
     timer.stop()
     if (!playerStore.getState().showControls) return
     playerStore.setState({ showControls: false, isScrubbing: false })
@@ -22,7 +27,12 @@ export function createControlsVisibility(owner: { canShowControls: () => boolean
     timer.restart()
   }
 
-  return { showControls, hideControls, resetControlsTimeout: timer.restart }
+  function readControls(): void {
+    isRead = true
+    showControls()
+  }
+
+  return { showControls, hideControls, readControls, resetControlsTimeout: timer.restart }
 }
 
 export type ControlsVisibility = ReturnType<typeof createControlsVisibility>

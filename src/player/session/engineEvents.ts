@@ -3,7 +3,6 @@ import { playerStore } from '../../app/stores/playerStore'
 import { onPlayerEvents, type PlayerHandle } from '../service/engine/playerHandle'
 import { onEnd } from './moveOn'
 import type { Session } from './session'
-import { holdControls } from './start'
 import { pauseVideo } from './transport'
 
 /** Ends with the handle. */
@@ -17,8 +16,9 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
   const showStill = () => {
     const isHeld = hasBegun && handle.paused
     if (!hasPicture || !(isHeld || playerStore.getState().pausedIntentionally)) return
-    if (isHeld && !store.getState().isPlayerReady) holdControls(session)
+    const isNew = !store.getState().isPlayerReady
     store.setState({ isPlayerReady: true, loading: false, isPaused: true })
+    if (isHeld && isNew) session.controls.showControls()
   }
   onPlayerEvents(handle, {
     sourcechange() {
@@ -39,7 +39,7 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
         session.run.retryMs = undefined
       }
       // A headset plays on, too, what the viewer has paused here.
-      if (!handle.paused) playerStore.setState({ preventControlsFromHiding: false, pausedIntentionally: false })
+      if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({
         isPlayerReady: true,
         loading: false,
@@ -53,7 +53,7 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
       if (!store.getState().isPlayerReady || !handle.paused) return
       if (session.run) session.run.hasLeftLiveEdge = true
       store.setState({ loading: false, isPaused: true })
-      holdControls(session)
+      session.controls.showControls()
     },
     autoplayrefused() {
       store.setState({ isPlayerReady: true, loading: false, isPaused: true })

@@ -17,6 +17,7 @@ import type { PlayerHandle } from '../service/engine/playerHandle'
 import { keepControls } from '../service/keptControls'
 import { createMediaEvents } from '../service/media/mediaEvents'
 import { playerCallbacks } from '../service/playerCallbacks'
+import type { SkipSegment } from '../service/titles/skipSegments'
 import { followEngine } from './engineEvents'
 import { guideActions } from './guideActions'
 import { onBackKey, onEnd, playInstead, playNeighbour, takeBackChoice } from './moveOn'
@@ -24,6 +25,7 @@ import { closePanel, openPanel } from './panels'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession, type Session } from './session'
+import { onSkipSegment } from './skipping'
 import { restartSleepTimer } from './sleepTimer'
 import { approveAndStart, followClock, onStreamError, restartPlayer, showError, startPlayer, stopPlayer } from './start'
 import { onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
@@ -105,13 +107,22 @@ test.each([
   expect(session.store.getState()).toMatchObject({ panel, stream: undefined })
 })
 
+test('the controls of a paused title stay, also once its opening was skipped', () => {
+  const session = createSession('Movies')
+  session.store.setState({ isPaused: true, skipSegment: { start: 0, end: 60 } as SkipSegment })
+  onSkipSegment(session)
+  session.controls.showControls()
+  vi.advanceTimersByTime(2 * HIDE_CONTROLS_TIMEOUT_MS)
+  expect(playerStore.getState().showControls).toBe(true)
+})
+
 test('a dialog over the controls keeps them, whether the title pauses or plays on behind it', () => {
-  const { controls } = createSession('Movies')
+  const { controls, store } = createSession('Movies')
   controls.showControls()
   const close = keepControls()
-  playerStore.setState({ preventControlsFromHiding: true })
+  store.setState({ isPaused: true })
   vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS)
-  playerStore.setState({ preventControlsFromHiding: false })
+  store.setState({ isPaused: false })
   vi.advanceTimersByTime(3 * HIDE_CONTROLS_TIMEOUT_MS)
   expect(playerStore.getState().showControls).toBe(true)
   vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS / 2)

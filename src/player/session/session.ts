@@ -2,7 +2,9 @@
 import type { RefObject } from 'react'
 import { LONGEST_TIMER_MS } from '../../app/constants'
 import { isPWA } from '../../app/device/platform'
+import { isLiveType } from '../../app/items/contentTypes'
 import { createStore, type Store } from '../../app/stores/createStore'
+import { playerStore } from '../../app/stores/playerStore'
 import type { Gate } from '../../commerce/service/gateOrder'
 import { isFullScreen } from '../../host/window/windowSize'
 import type { PlayerHandle } from '../service/engine/playerHandle'
@@ -91,6 +93,10 @@ export type Session = {
   endTimers(): void
 }
 
+/** Whether the controls stay in front of a title that may not play. On a channel the arrows go on zapping without them. */
+export const isClosedBy = (gate: Gate | undefined, type: VideoType): boolean =>
+  gate === 'lock' || (gate !== undefined && !isLiveType(type))
+
 /** Whether the picture shares a phone's page with its controls, which then never go away. */
 export const isUprightPage = (): boolean => isPWA() && !isFullScreen()
 
@@ -111,6 +117,10 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
       canShowControls() {
         const { panel, prepareNextEpisode } = store.getState()
         return !panel && !prepareNextEpisode && !isUprightPage()
+      },
+      standsStill() {
+        const { isPaused, error, gate } = store.getState()
+        return isPaused || playerStore.getState().pausedIntentionally || error !== undefined || isClosedBy(gate, type)
       },
       onHidden: () => store.setState({ firstFocusKey: undefined }),
     }),

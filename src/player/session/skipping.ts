@@ -19,7 +19,6 @@ export function noteSkipSegment({ store }: Session, position: number): void {
 export function onSkipSegment(session: Session): void {
   const { skipSegment } = session.store.getState()
   if (!skipSegment || positionOf(session) >= skipSegment.end) return
-  playerStore.setState({ preventControlsFromHiding: false })
   playerStore.getState().setForcedSeekPosition(skipSegment.end + 1)
   session.controls.hideControls()
 }

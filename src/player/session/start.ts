@@ -26,7 +26,7 @@ import { resumePosition, storedProgressOf } from '../service/titles/titleProgres
 import { bareStreamOf, streamStatusOf, withAds } from '../service/titles/titleStream'
 import { currentTitle, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
 import { countTaste, positionOf, saveProgress } from './progress'
-import type { Session } from './session'
+import { isClosedBy, type Session } from './session'
 import { measureStart } from './startTimes'
 
 const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM' }
@@ -115,7 +115,7 @@ export function stopPlayer(session: Session): void {
   const closed = { panel: undefined, panelOpener: undefined }
   const still = { isPlayerReady: false, loading: false, isPaused: false }
   session.store.setState({ ...empty, ...closed, ...still, prepareNextEpisode: false })
-  playerStore.setState({ duration: 0, pausedIntentionally: false, preventControlsFromHiding: false })
+  playerStore.setState({ duration: 0, pausedIntentionally: false })
 }
 
 /** The controls come with it, so that there is always a way on. */
@@ -125,7 +125,7 @@ export function showError(session: Session, error: PlayerError): void {
   // Who is zapping away from it is on the way already.
   if (session.store.getState().zapperIndex) return
   session.store.setState({ zapperIndex: undefined })
-  holdControls(session)
+  session.controls.showControls()
 }
 
 /** What never gets to the engine, or is no failure to it. It reports all other errors. */
@@ -213,11 +213,6 @@ export function approveAndStart(session: Session): void {
   restartPlayer(session)
 }
 
-export function holdControls({ controls }: Session): void {
-  playerStore.setState({ preventControlsFromHiding: true })
-  controls.showControls()
-}
-
 /** `time`: when the picture of a channel was broadcast. */
 function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
@@ -245,9 +240,8 @@ function admit(session: Session, title: VideoTitle, wasAdmitted: boolean): boole
   session.store.setState({ title, gate })
   if (title.type === 'Channels') awaitNextProgramme(session, title)
   if (!gate) return true
-  // On a channel the arrows go on zapping, as long as the controls are away.
   session.store.setState({ zapperIndex: undefined })
-  if (gate === 'lock' || !isLiveType(title.type)) holdControls(session)
+  if (isClosedBy(gate, title.type)) session.controls.showControls()
   if (gate === 'lock') session.store.setState({ panel: 'parental' })
   if (gate === 'payment' && isPWA()) session.store.setState({ panel: 'payPerView' })
   return false

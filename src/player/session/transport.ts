@@ -32,7 +32,7 @@ export function playVideo(session: Session): void {
   if (gate) session.store.setState({ panel: GATE_PANELS[gate], panelOpener: 'playpause' })
   else if (error) restartPlayer(session)
   else {
-    playerStore.setState({ preventControlsFromHiding: false, pausedIntentionally: false })
+    playerStore.setState({ pausedIntentionally: false })
     session.playerHandle.current?.play()
   }
 }
@@ -40,7 +40,7 @@ export function playVideo(session: Session): void {
 /** The controls stay while it is paused. */
 export function pauseVideo(session: Session): void {
   session.timer('resume')
-  playerStore.setState({ preventControlsFromHiding: true, pausedIntentionally: true })
+  playerStore.setState({ pausedIntentionally: true })
   session.playerHandle.current?.pause()
   session.controls.showControls()
 }

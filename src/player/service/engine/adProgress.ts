@@ -54,12 +54,7 @@ export function followAds(handle: PlayerHandle) {
       if (subType === 'adbreakbegin') hasResumed = false
       const adBreak = mapTheoAdEvent(playerStore.getState().adBreak, subType, ad)
       if (subType === 'adbreakend') {
-        playerStore.setState({
-          adsPlaying: false,
-          adBreak,
-          showControls: !isWebBased(),
-          preventControlsFromHiding: false,
-        })
+        playerStore.setState({ adsPlaying: false, adBreak, showControls: !isWebBased() })
       } else if (subType === 'adbegin' || subType === 'adbreakbegin') {
         playerStore.setState({ adsPlaying: true, adBreak, showControls: false })
       } else playerStore.setState({ adBreak })
