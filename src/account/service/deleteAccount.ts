@@ -44,9 +44,9 @@ const isLikelyGone = (signIn: string) =>
 async function askService(user: string, password: string): Promise<{ error?: string; isGuess?: boolean }> {
   const signIn = JSON.stringify([serviceLabel(), user, password])
   const login = await postLogin(user, password, 1)
-  if (login.ok && isDeleted(login.user)) return {}
-  if (!login.ok && login.code === 'error_credentials' && isLikelyGone(signIn)) return { isGuess: true }
-  if (login.ok) unanswered = { signIn, at: performance.now() }
+  if (login.success && isDeleted(login.user)) return {}
+  if (!login.success && login.code === 'error_credentials' && isLikelyGone(signIn)) return { isGuess: true }
+  if (login.success) unanswered = { signIn, at: performance.now() }
   const request = postToApp(`/register/delete?${serviceQuery()}`, { password, user })
   const { outcome, status } = await readAnswer(request, ({ success }) => Number(success) === 1)
   if (outcome === 'done') return {}

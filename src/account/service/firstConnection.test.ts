@@ -6,7 +6,7 @@ import { awaitFirstConnection } from './firstConnection'
 import { leaveNow } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
-import { ACCEPTED, refusal } from './signIn/signInResult'
+import { ACCEPTED, noAnswer, refusal } from './signIn/signInResult'
 
 vi.mock('./signIn/signIn', () => ({ getUserIp: vi.fn() }))
 vi.mock('./leaveAccount', () => ({ leaveNow: vi.fn() }))
@@ -23,13 +23,14 @@ test('a connection that breaks off again signs nobody out, and a refusal does', 
   authStore.setState({ userId: 'ann', pass: 'geheim', user: null })
   awaitFirstConnection()
   for (const code of ['error_ipaddress', 'error_network']) {
-    vi.mocked(getUserIp).mockResolvedValueOnce(refusal(code))
+    vi.mocked(getUserIp).mockResolvedValueOnce(noAnswer(code))
     await connect()
   }
   expect(leaveNow).not.toHaveBeenCalled()
-  vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_expired'))
+  // The same words for a device that stands in another network than the account allows.
+  vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_network'))
   await connect()
-  expect(leaveNow).toHaveBeenCalledExactlyOnceWith(refusal('error_expired').error)
+  expect(leaveNow).toHaveBeenCalledExactlyOnceWith(refusal('error_network').error)
 })
 
 test('an account that the browser has kept still needs its catalogue, once', async () => {

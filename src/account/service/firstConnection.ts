@@ -8,7 +8,6 @@ import { completeProfile } from '../../profiles/service/selection/otherDevices'
 import { leaveNow } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
-import { isUnanswered } from './signIn/signInResult'
 
 /** Whether nothing is left to do. */
 async function catchUp(): Promise<boolean> {
@@ -23,7 +22,7 @@ async function catchUp(): Promise<boolean> {
     if (isCurrent) void completeProfile()
     return isCurrent
   }
-  if (isUnanswered(result)) return false
+  if (result.isUnanswered) return false
   leaveNow(result.error)
   return true
 }

@@ -14,7 +14,7 @@ export async function refreshAccountData(isWanted = () => true): Promise<string 
   if (!userId || !pass) return getTranslation('error_credentials')
   const isCurrent = currentSignIn()
   const reply = await postLogin(userId, pass, 1)
-  if (!reply.ok) return reply.error
+  if (!reply.success) return reply.error
   if (isDeleted(reply.user)) return getTranslation('error_credentials')
   if (isCurrent() && isWanted()) takeAccountRecord(userId, reply)
   return undefined

@@ -9,14 +9,14 @@ import { appStore } from '../../../app/stores/appStore'
 import { type AccountUser, AccountUserSchema } from '../../../schemas/account'
 import { settle } from '../../../schemas/settle'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
-import { type Refusal, refusal } from './signInResult'
+import { noAnswer, type Refusal, refusal } from './signInResult'
 
 const SIGNIN_ATTEMPTS = 2
 export const SIGNIN_RETRY_PAUSE_MS = 1000
 
 /** `profiles`: signed addresses of the account's list of profiles. */
-export type LoginReply = { ok: true; user: AccountUser; profiles?: { get: string; put: string } }
-export type PostLoginResult = LoginReply | ({ ok: false } & Refusal)
+export type LoginReply = { success: true; user: AccountUser; profiles?: { get: string; put: string } }
+export type PostLoginResult = LoginReply | Refusal
 
 function serviceNames() {
   const { client = '', deployment = '', branding } = appStore.getState().application
@@ -48,7 +48,7 @@ export async function postLogin(
     if (response?.status && response.status < 500) {
       return readLoginReply(response.status, await response.json().catch(() => undefined))
     }
-    if (attempt >= attempts) return { ok: false, ...refusal(FAULT_TEXTS[response ? 'outOfOrder' : 'unanswered']) }
+    if (attempt >= attempts) return noAnswer(FAULT_TEXTS[response ? 'outOfOrder' : 'unanswered'])
     await new Promise(resolve => setTimeout(resolve, SIGNIN_RETRY_PAUSE_MS))
   }
 }
@@ -58,14 +58,14 @@ function readLoginReply(status: number, reply: unknown): PostLoginResult {
   if (status === 200 && body.success && isPlainObject(body.user)) {
     const { get, put } = isPlainObject(body.profiles) ? body.profiles : ({} as PlainObject)
     const profiles = get && put ? { get: String(get), put: String(put) } : undefined
-    return { ok: true, user: settle(AccountUserSchema, body.user) as AccountUser, profiles }
+    return { success: true, user: settle(AccountUserSchema, body.user) as AccountUser, profiles }
   }
-  if (status === 429) return { ok: false, ...refusal(FAULT_TEXTS.tooOften) }
+  if (status === 429) return noAnswer(FAULT_TEXTS.tooOften)
   // A hotel's network answers with a page of its own.
-  if (status === 200 && body !== reply) return { ok: false, ...refusal(FAULT_TEXTS.outOfOrder) }
+  if (status === 200 && body !== reply) return noAnswer(FAULT_TEXTS.outOfOrder)
   const isWrong = status === 401
   const text = textOfReason(body.error ?? (isWrong && body.message))
-  return { ok: false, ...refusal(isWrong ? 'error_credentials' : 'error_auth_unknown'), ...(text && { error: text }) }
+  return { ...refusal(isWrong ? 'error_credentials' : 'error_auth_unknown'), ...(text && { error: text }) }
 }
 
 export const serviceQuery = (): string => toQueryString(serviceNames())

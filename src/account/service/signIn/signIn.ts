@@ -21,7 +21,7 @@ import { askForIpAddress, DEFAULT_LOCATION, getUserLocation, lastLocation } from
 import { getProduct, isMarkedDeleted, readProduct } from './productStep'
 import { becomeAccount, lastAccount, rememberAccount } from './rememberAccount'
 import { beginSignIn, currentSignIn, type IsCurrent } from './signInNumber'
-import { ACCEPTED, OVERTAKEN, refusal, type SignInResult } from './signInResult'
+import { ACCEPTED, noAnswer, OVERTAKEN, refusal, type SignInResult } from './signInResult'
 
 type SignInRequest = {
   username: string
@@ -46,11 +46,10 @@ const signsInOffline = () => isPersonalDevice() && !deviceStore.getState().isCon
 export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
   const { checkUser, isLetIn } = request
   const isCurrent = checkUser || isLetIn ? currentSignIn() : beginSignIn()
-  const result = await locateAndSignIn({ ...request, isCurrent }).catch(error =>
-    checkUser ? ACCEPTED : refusal(loadFault(error)),
-  )
-  if (isCurrent()) return result
-  return checkUser ? ACCEPTED : OVERTAKEN
+  const answer = await locateAndSignIn({ ...request, isCurrent }).catch(error => noAnswer(loadFault(error)))
+  const result = isCurrent() ? answer : OVERTAKEN
+  // Who is in stays, unless somebody says no.
+  return checkUser && result.isUnanswered ? ACCEPTED : result
 }
 
 async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
@@ -62,7 +61,7 @@ async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   })
   const [ipAddress, found] = await Promise.all([asked, getUserLocation()])
   if (!attempt.isCurrent()) return OVERTAKEN
-  if (!ipAddress) return attempt.checkUser ? ACCEPTED : refusal(fault)
+  if (!ipAddress) return noAnswer(fault)
   deviceStore.setState({ ipAddress })
 
   const place = found ?? (await lastLocation())
@@ -70,9 +69,10 @@ async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   appStore.setState(place)
   const result = await loginUser(attempt, place.country, ipAddress)
   if (found || result.success || result.code !== 'error_country') return result
-  // Nobody has said that the viewer is abroad. Who is in stays, unless the last rule refuses.
+  // Nobody has said that the viewer is abroad, but the last rule may still refuse.
   const { product } = appStore.getState()
-  return attempt.checkUser && product ? checkIpLock(product, ipAddress) : refusal('error_network')
+  const lock = product ? checkIpLock(product, ipAddress) : ACCEPTED
+  return lock.success ? noAnswer('error_network') : lock
 }
 
 async function loginUser(attempt: Attempt, country: string, ipAddress: string): Promise<SignInResult> {
@@ -83,7 +83,7 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
   clearPresignedCache()
   const [reply, before] = await Promise.all([postLogin(username, password, retryCount), lastAccount()])
   if (!isCurrent()) return OVERTAKEN
-  if (!reply.ok) return checkUser ? ACCEPTED : { success: false, code: reply.code, error: reply.error }
+  if (!reply.success) return checkUser ? ACCEPTED : reply
   const { user } = reply
   const closed = closedRefusal(user)
   if (closed) return closed

@@ -4,7 +4,7 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getUserIp } from '../signIn/signIn'
-import { refusal } from '../signIn/signInResult'
+import { noAnswer, refusal } from '../signIn/signInResult'
 import { guestCredentials, prefilledAccount } from './guestAccount'
 import { signInAsGuest } from './guestSignIn'
 import { registerGuest } from './registration'
@@ -55,7 +55,7 @@ test('an account that was left makes way for the guest', async () => {
 })
 
 test('a refused account makes way for a new guest, but not one that nobody could ask about', async () => {
-  vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_network'))
+  vi.mocked(getUserIp).mockResolvedValueOnce(noAnswer('error_network'))
   expect(await signInAsGuest()).toMatchObject({ code: 'error_network' })
   expect(authStore.getState()).toMatchObject({ userId: 'ann', pass: 'geheim' })
 

@@ -7,7 +7,7 @@ import { getUserLocation, lastLocation } from '../signIn/deviceLocation'
 import { rememberCredentials } from '../signIn/rememberAccount'
 import { getUserIp } from '../signIn/signIn'
 import { beginSignIn, type IsCurrent } from '../signIn/signInNumber'
-import { isUnanswered, OVERTAKEN, refusal, type SignInResult } from '../signIn/signInResult'
+import { OVERTAKEN, refusal, type SignInResult } from '../signIn/signInResult'
 import { guestCredentials, isDeviceGuest, type RememberedAccount } from './guestAccount'
 import { registerGuest } from './registration'
 
@@ -27,7 +27,7 @@ export async function signInAsGuest(): Promise<SignInResult> {
   let refused = refusal('error_auth_unknown')
   if (known) {
     const result = await getUserIp({ username: known.userId, password: known.pass })
-    if (result.success || isUnanswered(result)) return result
+    if (result.success || result.isUnanswered) return result
     const isCustomer = !isDeviceGuest(known.userId)
     // A guest has typed no password that could be wrong.
     if (!isCustomer && result.code !== 'error_credentials') refused = result
