@@ -3,8 +3,6 @@
 import { SILENCE_LIMIT_MS } from '../constants'
 import { findNewVersion, reloadInto, runningVersion } from '../deployment/updates'
 import { inTime } from '../requests/inTime'
-import { Navigation } from '../routes/navigation'
-import { isPlayerRoute } from '../routes/routeNames'
 import { keepPlace } from './keptPlace'
 
 /** A page that is to go has gone by then. */
@@ -23,16 +21,13 @@ export function leaveReplacedVersion(): Promise<void> {
   return leaving
 }
 
-/** What plays has its own code already: for what nobody has just asked for, the picture isn't taken away. */
-function isWatching(): boolean {
-  const isPlaying = [...document.querySelectorAll('video')].some(
-    ({ paused, currentTime }) => !paused && currentTime > 0,
-  )
-  return isPlaying && isPlayerRoute(Navigation.getCurrentRoute()?.name ?? '') && !navigator.userActivation?.isActive
-}
+/** What is seen or heard has its own code already: it isn't taken away for what nobody has just asked for. */
+const isPlaying = () =>
+  !navigator.userActivation?.isActive &&
+  [...document.querySelectorAll('video')].some(({ paused, currentTime }) => !paused && currentTime > 0)
 
 async function leave(): Promise<void> {
-  if (isWatching()) return
+  if (isPlaying()) return
   const version = runningVersion() && (await inTime(findNewVersion(), SILENCE_LIMIT_MS).catch(() => undefined))
   if (!version) return
   keepPlace()
