@@ -3,7 +3,7 @@ import { IS_DEBUGABLE } from '../app/deployment/debugSwitches'
 import { isWeb } from '../app/device/platform'
 import { NavigationClearanceProvider } from '../app/layout/navigationClearance'
 import { isAdaptiveTablet } from '../app/layout/sizes'
-import { WindowDimensionsProvider } from '../app/layout/windowDimensions'
+import { DrawnForProvider } from '../app/layout/windowDimensions'
 import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import { useVerticalHoldGate } from '../app/performance/useVerticalHoldGate'
 import { playerStore } from '../app/stores/playerStore'
@@ -51,7 +51,7 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
   }, [])
 
   return (
-    <WindowDimensionsProvider>
+    <DrawnForProvider>
       <NavigationClearanceProvider>
         <AudioPlayerProvider>
           {state === 'ready' && <ResizeAwareNavigation bundleUpdateTS={bundleUpdateTS} />}
@@ -78,7 +78,7 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
           {guarded(<BatchDownloadOptionsHost />)}
         </AudioPlayerProvider>
       </NavigationClearanceProvider>
-    </WindowDimensionsProvider>
+    </DrawnForProvider>
   )
 }
 

@@ -6,16 +6,16 @@ afterEach(() => vi.unstubAllGlobals())
 const LAYOUT = { columns_browser: 7, columns_mobile: 3, columns_tablet: '5', columns_television: '4' }
 const UPRIGHT = { innerWidth: 768, innerHeight: 1024 }
 const LENGTHWISE = { innerWidth: 1024, innerHeight: 768 }
-const upright = { isTablet: true, tabletOrientation: 'portrait' }
+const tablet = { isTablet: true }
 
 test.each([
   ['androidtv', {}, {}, LAYOUT, 'Rectangle', 4],
   ['web', {}, {}, LAYOUT, 'Rectangle', 7],
   ['web', { isPwa: true }, {}, LAYOUT, 'Rectangle', 3],
-  ['android', { isTablet: true, tabletOrientation: 'landscape' }, LENGTHWISE, LAYOUT, 'Widescreen', 5],
-  ['android', upright, UPRIGHT, LAYOUT, 'Rectangle', 3],
-  ['android', upright, UPRIGHT, LAYOUT, 'Square', 5],
-  ['android', upright, UPRIGHT, LAYOUT, 'Widescreen', 2],
+  ['android', tablet, LENGTHWISE, LAYOUT, 'Widescreen', 5],
+  ['android', tablet, UPRIGHT, LAYOUT, 'Rectangle', 3],
+  ['android', tablet, UPRIGHT, LAYOUT, 'Square', 5],
+  ['android', tablet, UPRIGHT, LAYOUT, 'Widescreen', 2],
   ['android', {}, {}, undefined, 'Rectangle', 1],
   ['androidtv', {}, {}, { columns_television: 0 }, 'Rectangle', 1],
   ['androidtv', {}, {}, { columns_television: 'many' }, 'Rectangle', 1],

@@ -3,18 +3,15 @@ import { DrawnForContext } from './drawnFor'
 import { Hold } from './heldContext'
 import { InsetsContext } from './insets'
 import { ClearanceContext } from './navigationClearance'
-import { FullScreenContext } from './windowDimensions'
 
 type Props = { isHeld: boolean; children: ReactNode }
 
 /** A covered page isn't touched until it is in front: it keeps the sizes, texts and room that it was drawn for. */
 export const HeldLayout = ({ isHeld, children }: Props) => (
   <Hold of={DrawnForContext} isHeld={isHeld}>
-    <Hold of={FullScreenContext} isHeld={isHeld}>
-      <Hold of={InsetsContext} isHeld={isHeld}>
-        <Hold of={ClearanceContext} isHeld={isHeld}>
-          {children}
-        </Hold>
+    <Hold of={InsetsContext} isHeld={isHeld}>
+      <Hold of={ClearanceContext} isHeld={isHeld}>
+        {children}
       </Hold>
     </Hold>
   </Hold>

@@ -1,41 +1,17 @@
 // Sizes of the layout. Code is written in design units of a reference frame, and `s` turns them into the units
 // of the window, so that one layout fits a television, a phone and a browser.
-import { textField } from '../../host/input/keys'
-import { getSize, onSizeChange, type Size } from '../../host/window/windowSize'
-import { isHandheld, isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
-import { deviceStore } from '../stores/deviceStore'
+import type { Size } from '../../host/window/windowSize'
+import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
+import { layoutSizes, type Sizes } from './layoutSize'
 
 /** Tablets follow the way they are held; otherwise they'd always count as landscape. */
 export const TABLET_ADAPTIVE_ENABLED: boolean = true
-/** The least change of the longest edge that counts as a new layout. */
-export const RESIZE_EPOCH_THRESHOLD_PX = 24
-export const ROTATION_SETTLE_MS = 400
 
-export const computeLongestEdge = (width: number, height: number) => Math.max(width, height)
+type SizeKind = keyof Sizes
 
-type SizeKind = 'window' | 'screen'
-type Sizes = Record<SizeKind, Size>
-
-const readSizes = (): Sizes => ({ window: getSize('window'), screen: getSize('screen') })
-const uprightSizes = ({ window, screen }: Sizes): Sizes => ({ window: upright(window), screen: upright(screen) })
+const isUpright = ({ width, height }: Size) => height > width
 const upright = (size: Size): Size =>
   size.width > size.height ? { ...size, width: size.height, height: size.width } : size
-
-// Sizes are asked for hundreds of times while a screen is laid out, so they are read once for each change.
-let live = readSizes()
-let portrait = uprightSizes(live)
-onSizeChange(() => {
-  const sizes = readSizes()
-  if (isAboveKeyboard(sizes.window, live.window)) return
-  live = sizes
-  portrait = uprightSizes(sizes)
-})
-
-/** The on-screen keyboard leaves less of the window while a field has the focus, also of a phone that is turned then. */
-function isAboveKeyboard({ width, height }: Size, before: Size): boolean {
-  if (height >= before.height || !isHandheld() || !textField()) return false
-  return width === before.width || (isPhone() && width > height)
-}
 
 // A browser page that isn't laid out as a phone.
 const isWidePage = () => isWeb() && !isPWA()
@@ -44,7 +20,7 @@ const seesRealSizes = () => isTV() || isWidePage() || isVR() || isTablet()
 
 export function getOrientation(): 'landscape' | 'portrait' {
   if (isTV()) return 'landscape'
-  if (isTablet()) return TABLET_ADAPTIVE_ENABLED ? deviceStore.getState().tabletOrientation : 'landscape'
+  if (isTablet()) return TABLET_ADAPTIVE_ENABLED && isUpright(layoutSizes().window) ? 'portrait' : 'landscape'
   return isWidePage() ? 'landscape' : 'portrait'
 }
 
@@ -52,7 +28,10 @@ export const isPortraitLayout = () => getOrientation() === 'portrait'
 
 // Phones are always upright, however they are held. A browser page has no use for the screen's size, whatever kind is
 // asked for.
-const realSize = (kind: SizeKind) => (seesRealSizes() ? live : portrait)[isWidePage() ? 'window' : kind]
+function realSize(kind: SizeKind): Size {
+  const size = layoutSizes()[isWidePage() ? 'window' : kind]
+  return seesRealSizes() ? size : upright(size)
+}
 
 export const getRealWidth = (kind: SizeKind = 'window') => realSize(kind).width
 export const getRealHeight = (kind: SizeKind = 'window') => realSize(kind).height
@@ -95,7 +74,7 @@ function scaleFactor(): number {
   }
   if (isPhone()) return getRealWidth() / PORTRAIT_WIDTH
   if (isTablet()) {
-    const edge = TABLET_ADAPTIVE_ENABLED ? computeLongestEdge(getRealWidth(), getRealHeight()) : getRealWidth()
+    const edge = TABLET_ADAPTIVE_ENABLED ? Math.max(getRealWidth(), getRealHeight()) : getRealWidth()
     return edge / LANDSCAPE_WIDTH
   }
   return windowDiagonal() / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)

@@ -20,12 +20,8 @@ export type DeviceState = {
   deviceToken: string
   version: string
   fontFamily: string
-  tabletOrientation: 'landscape' | 'portrait'
-  /** Counts the layout changes of a tablet. */
+  /** Counts the sizes that the pages were drawn for. */
   layoutEpoch: number
-  windowWidth: number
-  windowHeight: number
-  isRotating: boolean
   isConnectedToNetwork: boolean
   ipAddress: string
 }
@@ -48,11 +44,7 @@ export const deviceStore = createStore<DeviceState>(() => ({
   deviceToken: '',
   version: '',
   fontFamily: 'Lato',
-  tabletOrientation: 'landscape',
   layoutEpoch: 0,
-  windowWidth: 0,
-  windowHeight: 0,
-  isRotating: false,
   isConnectedToNetwork: false,
   ipAddress: '',
 }))

@@ -3,7 +3,7 @@ import { type PointerEvent, useLayoutEffect, useRef } from 'react'
 import { isTablet } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
-import { useOrientation, useWindowDimensions } from '../../app/layout/windowDimensions'
+import { useOrientation } from '../../app/layout/windowDimensions'
 import { useAllows } from '../../app/operator/allows'
 import { uiStore } from '../../app/stores/uiStore'
 import { a11yProps } from '../../app/testId'
@@ -41,8 +41,6 @@ export function AudioControls() {
   const clearance = useNavigationClearance()
   const isUpright = useOrientation() === 'portrait'
   const { progress } = useProgressStyles()
-  // The sizes follow the window.
-  useWindowDimensions()
   const { containerHeight, containerPadding, imageDimension, blurRadius, button } = barSizes()
   const audioPlayerPadding = containerHeight + s(4)
   useLayoutEffect(() => uiStore.setState({ audioPlayerPadding }), [audioPlayerPadding])

@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react'
 import { useDrawnFor } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { useWindowDimensions } from '../../app/layout/windowDimensions'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { testID } from '../../app/testId'
 import { afterFrame } from '../../focus/frame'
@@ -33,7 +33,7 @@ type Props = MenuProps & { toggle: HTMLElement; width: number; height: number; b
 
 export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, ...menu }: Props) {
   const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
-  const { dimensions } = useWindowDimensions()
+  const layout = useRealDimensions()
   useBackHandler(() => {
     onClose()
     return true
@@ -47,7 +47,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
   const inset = s(5)
   const itemHeight = Math.round(getFontSize('text-base') * 1.2 + s(18))
   const height = Math.min(menu.height, choices.length * itemHeight + 2 * (inset + box.borderWidth))
-  const place = menuPlace(usePlaceInWindow(menu.toggle), dimensions, { width: menu.width, height })
+  const place = menuPlace(usePlaceInWindow(menu.toggle), layout, { width: menu.width, height })
 
   return (
     <Overlay onError={onClose}>

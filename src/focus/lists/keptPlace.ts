@@ -1,6 +1,7 @@
 // Keeps a list where the viewer has it: at the cell that has the focus when something before that comes, goes or changes
 // its size, and at the cell next to the leading edge when all is drawn for a window of another size.
 import { isTV } from '../../app/device/platform'
+import { isSizeComing } from '../../app/layout/layoutSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { stopGlide } from '../scrolling/glide'
 import type { CellElements } from './cellElements'
@@ -88,7 +89,7 @@ export class KeptPlace {
 
   /** The window has another size than the cells are drawn for. */
   #isOutdated(): boolean {
-    return !isTV() && (this.scale !== s(1) || this.#width !== getRealWidth())
+    return !isTV() && (isSizeComing() || this.scale !== s(1) || this.#width !== getRealWidth())
   }
 
   /** Other items stand there now. */

@@ -2,6 +2,7 @@
 import { type Ref, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useMemo } from '../../app/layout/drawnFor'
+import { isSizeComing } from '../../app/layout/layoutSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { useContainer } from '../containers'
 import { getLastDirection } from '../focus'
@@ -83,7 +84,8 @@ export function ScrollView(props: ScrollViewProps) {
     }
     const follow = () => {
       // Another window cuts the offset before the content is drawn for it.
-      if (drawn.scale === s(1) && drawn.width === getRealWidth()) left.current = { offset: view[side], scale: s(1) }
+      const isOutdated = isSizeComing() || drawn.scale !== s(1) || drawn.width !== getRealWidth()
+      if (!isOutdated) left.current = { offset: view[side], scale: s(1) }
     }
     view.addEventListener('scroll', follow, { passive: true })
     return () => view.removeEventListener('scroll', follow)

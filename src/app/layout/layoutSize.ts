@@ -1,0 +1,41 @@
+// The size that everything is drawn for. The window may have another for a moment: while it is dragged, above a keyboard,
+// or while a phone is turned. There is only one at a time, so no page ever has parts of two.
+import { textField } from '../../host/input/keys'
+import { getSize, onSizeChange, type Size } from '../../host/window/windowSize'
+import { isHandheld, isPhone, isPWA, isWeb } from '../device/platform'
+import { deviceStore } from '../stores/deviceStore'
+import { isPassing, isWorthDrawing } from './sizeChange'
+
+export type Sizes = Record<'window' | 'screen', Size>
+
+const readSizes = (): Sizes => ({ window: getSize('window'), screen: getSize('screen') })
+
+let sizes = readSizes()
+export const layoutSizes = (): Sizes => sizes
+
+/** Takes the window's size, and has everything in front drawn for it. */
+export function takeSize(): void {
+  clearTimeout(resting)
+  resting = undefined
+  const { window: before } = sizes
+  const now = readSizes()
+  if (isHandheld() && isPassing(before, now.window, { isPhone: isPhone(), isTyping: textField() !== undefined })) return
+  sizes = now
+  const isNew = isHandheld() ? isWorthDrawing(before, now.window, isPhone()) : !isSame(before, now.window)
+  if (isNew) deviceStore.setState(({ layoutEpoch }) => ({ layoutEpoch: layoutEpoch + 1 }))
+}
+
+const isSame = (one: Size, other: Size) => one.width === other.width && one.height === other.height
+
+const RESTS_MS = 300
+let resting: ReturnType<typeof setTimeout> | undefined
+
+/** The window has a new size that nothing is drawn for yet: by itself it moves what is scrolled. */
+export const isSizeComing = (): boolean => resting !== undefined
+
+onSizeChange(() => {
+  clearTimeout(resting)
+  // A browser's window is dragged from one size to the next.
+  if (isWeb() && !isPWA()) resting = setTimeout(takeSize, RESTS_MS)
+  else takeSize()
+})
