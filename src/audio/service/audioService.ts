@@ -12,7 +12,6 @@ import { casting } from '../../host/casting'
 import { onReachable } from '../../host/reachability'
 import { isFullScreen, onFullScreenChange } from '../../host/window/windowSize'
 import { onVideoSound } from '../../player/service/media/oneSound'
-import { playerCallbacks } from '../../player/service/playerCallbacks'
 import { endPreview } from '../../player/service/previews/onePreview'
 import { audioCore } from './audioCore'
 import { setRunningAudio } from './audioPlayerContext'
@@ -129,10 +128,8 @@ export function destroyPlayer(): void {
 
 function subscribe(): (() => void)[] {
   setRunningAudio({ destroyPlayer, softHide, unHide })
-  playerCallbacks.setOnMountPlayer(hold)
   return [
     () => setRunningAudio(undefined),
-    () => playerCallbacks.setOnMountPlayer(undefined),
     followEngine(unit => void onUnitEnded(unit)),
     followMediaKeys(destroyPlayer),
     followProgramme(),

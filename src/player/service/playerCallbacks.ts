@@ -1,10 +1,9 @@
-// What a player runs when it opens: a callback for its sound, and what must be loaded before it can start.
+// What must be loaded before a player that opens can start.
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 
 type FetchTask = () => Promise<unknown>
 
-let onMountPlayer: (() => void) | undefined
 const fetchTasks = new WeakMap<Route, FetchTask>()
 
 function currentFetchTask(): FetchTask | undefined {
@@ -13,13 +12,6 @@ function currentFetchTask(): FetchTask | undefined {
 }
 
 export const playerCallbacks = {
-  /** The audio service falls silent when a player with sound opens. */
-  get onMountPlayer() {
-    return onMountPlayer
-  },
-  setOnMountPlayer(callback: (() => void) | undefined): void {
-    onMountPlayer = callback
-  },
   /** What must be loaded before the player whose page has just opened can start. */
   setFetchTask(task: FetchTask): void {
     const player = Navigation.getCurrentRoute()

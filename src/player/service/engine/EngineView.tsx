@@ -10,7 +10,6 @@ import { showNowPlaying } from '../../../host/nowPlaying'
 import { drmProbe, probeSecret, probeUrl, redactUrlsInText } from '../diagnostics/drmProbe'
 import { MediaCore } from '../media/MediaCore'
 import { takeMediaCore } from '../media/spareCore'
-import { playerCallbacks } from '../playerCallbacks'
 import type { EngineFace } from './engineFace'
 import { getMetadata } from './metadata'
 import { reportPlayerError, startViewing, writeReportData } from './playbackReports'
@@ -69,7 +68,6 @@ function startEngine(area: HTMLElement, face: EngineFace, props: () => PlayerPro
   if (!isolated && !audioMode && !audioDisabled) {
     // It is drawn within the press that opens it.
     if (!isTV()) core.askForSound()
-    playerCallbacks.onMountPlayer?.()
     const receiver = casting.status()
     if (receiver) core.startCasting(receiver)
   }
