@@ -160,6 +160,6 @@ function subscribe(): (() => void)[] {
 
 function onNetworkBack(): void {
   const unit = playingUnit()
-  if (unit?.awaitsNetwork) resume()
+  if (unit?.awaits === 'stream') resume()
   else if (unit?.timers.retry) void load(unit)
 }

@@ -60,7 +60,7 @@ export const isBehind = ({ type, loadedAt = Date.now(), soundedAt = 0 }: Playing
 export async function load(unit: PlayingUnit): Promise<void> {
   const attempt = ++unit.attempt
   const isLive = isLiveType(unit.type)
-  Object.assign(unit, { phase: 'loading', awaitsNetwork: false, soundsSince: undefined })
+  Object.assign(unit, { phase: 'loading', awaits: undefined, soundsSince: undefined })
   clearTimer(unit, 'retry')
   watchForStall(unit)
   unload()
@@ -114,7 +114,8 @@ function onBreak(unit: PlayingUnit, error?: MediaError): void {
 
 function giveUp(unit: PlayingUnit, error?: MediaError): void {
   for (const name of ['stall', 'resume'] as const) clearTimer(unit, name)
-  Object.assign(unit, { phase: 'broken', awaitsNetwork: !audioStore.getState().paused })
+  unit.phase = 'broken'
+  if (!audioStore.getState().paused) unit.awaits = 'stream'
   audioStore.setState({ paused: true })
   if (unit.breaks !== Infinity) {
     const content = titleOf(unit)?.content
@@ -125,7 +126,7 @@ function giveUp(unit: PlayingUnit, error?: MediaError): void {
   unit.breaks = Infinity
   if (unit.type !== 'Radio' || Date.now() - (unit.soundedAt ?? 0) > STATION_PATIENCE_MS) return
   setTimer(unit, 'retry', STATION_RETRY_MS, () => {
-    if (!unit.awaitsNetwork) return
+    if (!unit.awaits) return
     audioStore.setState({ paused: false })
     void load(unit)
   })

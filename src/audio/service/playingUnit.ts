@@ -17,10 +17,8 @@ export type PlayingUnit = {
   attempt: number
   /** Breaks in a row, until it has sounded for a while or the listener presses play. `Infinity`: it has given up. */
   breaks: number
-  /** It gave up by itself, and nobody has paused it since. */
-  awaitsNetwork: boolean
-  /** It ended without a connection, so what follows was out of reach, and nobody has paused or played it since. */
-  endedOffline?: boolean
+  /** What it goes on with by itself when there is a connection: its own stream, or the next unit. A pause ends that. */
+  awaits?: 'stream' | 'next'
   /** When it was first heard, and when again after the last break. */
   heardAt?: number
   soundsSince?: number
@@ -45,7 +43,7 @@ export const playingUnit = (): PlayingUnit | undefined => current
 export function beginPlayingUnit(type: AudioPlayerType, state: AudioContentState, position: number): PlayingUnit {
   endPlayingUnit()
   const now = Date.now()
-  const fresh = { phase: 'loading', attempt: 0, breaks: 0, awaitsNetwork: false, duration: 0 } as const
+  const fresh = { phase: 'loading', attempt: 0, breaks: 0, duration: 0 } as const
   current = { ...fresh, type, state, position, startedAt: now, savedAt: now, timers: {} }
   return current
 }

@@ -112,15 +112,15 @@ async function stepOnFrom(ended: PlayingUnit): Promise<void> {
   if ((await stepUnit(1, audioStore.getState().paused, NO_RECORD)) || playingUnit() !== ended) return
   const wasPaused = audioStore.getState().paused
   hold()
-  ended.endedOffline = !wasPaused && !deviceStore.getState().isConnectedToNetwork
+  if (!wasPaused && !deviceStore.getState().isConnectedToNetwork) ended.awaits = 'next'
 }
 
 /** A queue that ran dry for want of a connection goes on when there is one. Until the returned function is called. */
 export const stepOnWhenConnected = (): (() => void) =>
   deviceStore.subscribe(({ isConnectedToNetwork }) => {
     const unit = playingUnit()
-    if (!isConnectedToNetwork || !unit?.endedOffline) return
-    unit.endedOffline = false
+    if (!isConnectedToNetwork || unit?.awaits !== 'next') return
+    unit.awaits = undefined
     audioStore.setState({ paused: false })
     void stepOnFrom(unit)
   })

@@ -49,7 +49,7 @@ export function resume(): void {
 
 function playOn(unit: PlayingUnit): void {
   clearTimer(unit, 'resume')
-  unit.endedOffline = false
+  unit.awaits = undefined
   audioStore.setState({ paused: false })
   const place = newerPlace(unit)
   if (place) unit.position = place
@@ -70,8 +70,7 @@ export function hold(): void {
   if (!unit) return
   pauses += 1
   clearTimer(unit, 'resume')
-  unit.awaitsNetwork = false
-  unit.endedOffline = false
+  unit.awaits = undefined
   audioStore.setState({ paused: true })
   audioCore().handle.pause()
 }
