@@ -4,7 +4,7 @@ import { CodeLoadError } from '../app/lazyCode/codeLoadError'
 import { loadFault } from '../app/requests/serviceAnswer'
 import { Navigation } from '../app/routes/navigation'
 import { useFocusEffect } from '../app/routes/page'
-import { deviceStore } from '../app/stores/deviceStore'
+import { onConnected } from '../app/stores/deviceStore'
 import { useTranslation } from '../app/texts/useTranslation'
 import { FormButton } from '../components/buttons/FormButton'
 import { ScreenWrapper } from '../components/ScreenWrapper'
@@ -17,7 +17,7 @@ import { leavePage } from './leavePage'
 export function PageFailure({ error }: { error: unknown }) {
   const translate = useTranslation()
   const lacksCode = error instanceof CodeLoadError
-  useFocusEffect(useCallback(() => (lacksCode ? reopenWhenOnline() : undefined), [lacksCode]))
+  useFocusEffect(useCallback(() => (lacksCode ? onConnected(reopen) : undefined), [lacksCode]))
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       <View testID="page_failure" style={message}>
@@ -45,11 +45,6 @@ function reopen(): void {
   const route = Navigation.getCurrentRoute()
   if (route) Navigation.replace(route.name, route.params)
 }
-
-const reopenWhenOnline = () =>
-  deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
-    if (isConnectedToNetwork && !before.isConnectedToNetwork) reopen()
-  })
 
 const message = {
   flex: 1,

@@ -2,7 +2,7 @@
 // catalogue load as at any start. No page is left for it, so what plays goes on.
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
-import { deviceStore } from '../../app/stores/deviceStore'
+import { onConnected } from '../../app/stores/deviceStore'
 import { getOwner } from '../../profiles/service/owner'
 import { completeProfile } from '../../profiles/service/selection/otherDevices'
 import { leaveNow } from './leaveAccount'
@@ -28,7 +28,5 @@ async function catchUp(): Promise<boolean> {
 }
 
 export function awaitFirstConnection(): void {
-  const stop = deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
-    if (isConnectedToNetwork && !before.isConnectedToNetwork) void catchUp().then(isDone => isDone && stop())
-  })
+  const stop = onConnected(() => void catchUp().then(isDone => isDone && stop()))
 }

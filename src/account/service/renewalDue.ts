@@ -1,7 +1,7 @@
 // Whether what is shown has grown old, and whether it is worth asking for it again.
 import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { contentStore } from '../../app/stores/contentStore'
-import { deviceStore } from '../../app/stores/deviceStore'
+import { onConnected } from '../../app/stores/deviceStore'
 import { isGuideOld } from '../../content/guide/epgBundles'
 
 const CATALOGUE_SECONDS = 86_400
@@ -23,8 +23,8 @@ export function noteLoad(isComplete: boolean): void {
   failures = isComplete ? 0 : failures + 1
   failedAt = Date.now()
   if (isComplete) return
-  stopWaiting = deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
-    if (isConnectedToNetwork && !before.isConnectedToNetwork) failures = 0
+  stopWaiting = onConnected(() => {
+    failures = 0
   })
 }
 

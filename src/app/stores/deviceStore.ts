@@ -50,3 +50,9 @@ export const deviceStore = createStore<DeviceState>(() => ({
 }))
 
 export const useDeviceStore = deviceStore
+
+/** Hears each time that there is a connection again. */
+export const onConnected = (listener: () => void): (() => void) =>
+  deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
+    if (isConnectedToNetwork && !before.isConnectedToNetwork) listener()
+  })

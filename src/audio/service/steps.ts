@@ -1,6 +1,6 @@
 // From unit to unit and from collection to collection. Shuffle and repeat stay as the listener set them.
 import { ALBUM_NEXT_PREV_DWELL_MS, NEXT_PREV_NON_LIVE_DWELL_MS } from '../../app/constants'
-import { deviceStore } from '../../app/stores/deviceStore'
+import { deviceStore, onConnected } from '../../app/stores/deviceStore'
 import { reloadEpgRadio } from '../../content/guide/epgBundles'
 import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
 import { audioCore } from './audioCore'
@@ -117,9 +117,9 @@ async function stepOnFrom(ended: PlayingUnit): Promise<void> {
 
 /** A queue that ran dry for want of a connection goes on when there is one. Until the returned function is called. */
 export const stepOnWhenConnected = (): (() => void) =>
-  deviceStore.subscribe(({ isConnectedToNetwork }) => {
+  onConnected(() => {
     const unit = playingUnit()
-    if (!isConnectedToNetwork || unit?.awaits !== 'next') return
+    if (unit?.awaits !== 'next') return
     unit.awaits = undefined
     audioStore.setState({ paused: false })
     void stepOnFrom(unit)

@@ -1,6 +1,6 @@
 // Another language stands in for one whose texts didn't come, until they do.
 import { appStore } from '../../app/stores/appStore'
-import { deviceStore } from '../../app/stores/deviceStore'
+import { deviceStore, onConnected } from '../../app/stores/deviceStore'
 import { hasTexts } from '../../app/texts/texts'
 import { getLanguages, type Language } from './appLoader'
 
@@ -32,8 +32,6 @@ const pauseUntilNeeded = (ms: number) =>
       appStore.subscribe(({ selectedLanguage }, before) => {
         if (selectedLanguage !== before.selectedLanguage && !hasTexts(selectedLanguage)) end()
       }),
-      deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
-        if (isConnectedToNetwork && !before.isConnectedToNetwork) end()
-      }),
+      onConnected(end),
     ]
   })

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { reachability } from '../../../host/reachability'
+import { deviceStore } from '../../../app/stores/deviceStore'
 import { attachStreaming } from './streaming'
 
 const library = vi.hoisted(() => ({ player: undefined as unknown as EventTarget, tries: 0, isBuffering: false }))
@@ -26,12 +26,12 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
   const NetworkingEngine = { RequestType: { MANIFEST: 0, SEGMENT: 1 } }
   return { default: { Player, util: { Error: names }, net: { NetworkingEngine }, polyfill: { installAll() {} } } }
 })
-vi.mock('../../../host/reachability', () => ({ reachability: vi.fn(() => ({})) }))
 vi.mock('./licences', () => ({ drmSettings() {}, speakFairPlay() {} }))
 
 beforeEach(() => {
   vi.useFakeTimers()
   Object.assign(library, { tries: 0, isBuffering: false })
+  deviceStore.setState({ isConnectedToNetwork: true })
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -70,11 +70,11 @@ test.each<[what: string, status: number | undefined, severity: number, plays: nu
 })
 
 test('without a network a picture that stands still waits, and is given up only some time after that is back', async () => {
-  vi.mocked(reachability).mockReturnValue({ isInternetReachable: false, type: 'none' })
+  deviceStore.setState({ isConnectedToNetwork: false })
   library.isBuffering = true
   const { toldAfter } = await play()
   expect(toldAfter()).toBeUndefined()
-  vi.mocked(reachability).mockReturnValue({ isInternetReachable: true, type: 'unknown' })
+  deviceStore.setState({ isConnectedToNetwork: true })
   expect(toldAfter()).toBe(20)
 })
 

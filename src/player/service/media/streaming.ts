@@ -1,7 +1,7 @@
 // HLS and DASH: the streaming library at one video element. This module and the library are loaded on first use.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { isTV } from '../../../app/device/platform'
-import { reachability } from '../../../host/reachability'
+import { deviceStore } from '../../../app/stores/deviceStore'
 import { drmSettings, speakFairPlay } from './licences'
 import type { AbrStrategy, Cue, MediaError, MediaSource, PlayerTrack } from './mediaTypes'
 import { linesOf } from './streamCues'
@@ -63,8 +63,6 @@ const streamingGoals = ({ most, beforePlayback, live }: BufferGoals) => ({
   }),
 })
 
-const isOnline = () => reachability().isInternetReachable !== false
-
 const soundIn = (language: string) => ({ language, role: '', label: '', channelCount: 2, codec: '' })
 
 const { Category, Code, Severity } = shaka.util.Error
@@ -110,7 +108,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const isAnswered = error.code === Code.BAD_HTTP_STATUS
     const isRefused = isAnswered && REFUSALS.includes(error.data[1])
     // Without a network nothing is given up: the picture goes on when that is back.
-    failingSince = standsStill() && isOnline() ? failingSince || Date.now() : 0
+    failingSince = standsStill() && deviceStore.getState().isConnectedToNetwork ? failingSince || Date.now() : 0
     const failedFor = failingSince && Date.now() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
       // The library asks for a live playlist again and again, also one that is refused for good.

@@ -7,7 +7,7 @@ import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { inTime } from '../../../app/requests/inTime'
 import { authStore } from '../../../app/stores/authStore'
-import { deviceStore } from '../../../app/stores/deviceStore'
+import { deviceStore, onConnected } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { toastStore } from '../../../app/stores/toastStore'
 import { renewWallet } from '../../../commerce/service/wallet'
@@ -25,10 +25,9 @@ let stopWaiting = () => {}
 
 export function completeWithConnection(): void {
   stopWaiting()
-  stopWaiting = deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
+  stopWaiting = onConnected(() => {
     // After an offline start the account and its catalogue come first, and who loads them completes the profile.
-    const isAccountKnown = authStore.getState().user !== null
-    if (!isConnectedToNetwork || before.isConnectedToNetwork || !isAccountKnown) return
+    if (authStore.getState().user === null) return
     void renewProfiles()
     void completeProfile()
   })
