@@ -25,11 +25,15 @@ test('a category is made, filled, renamed and deleted', async ({ page, remote, s
   await typeInDialog(page, remote, 'Quiet')
   await remote.press('select')
 
-  // Titles are sought by name, and written when the viewer leaves.
+  // Titles are sought by name, and kept with each press.
   await typeInDialog(page, remote, 'mus')
   await expect(focused(page)).toHaveText(/^Very Small Museums/)
   await remote.press('select')
   await picture('category-titles')
+  await expect(async () => {
+    const { customCategories } = await storedDocument(page, 'profile_a1.json')
+    expect(customCategories.at(-1)).toMatchObject({ name: 'Quiet', content: [expect.any(String)] })
+  }).toPass()
   await remote.press('back')
   await expect(pills(page).nth(1)).toHaveText('Quiet')
   await expect(page.getByText('Very Small Museums')).toBeVisible()

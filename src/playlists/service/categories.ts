@@ -28,9 +28,13 @@ export function currentOwnCategory(screen: string): string | undefined {
   return category?.categoryType ? undefined : category?.customName
 }
 
-/** The screen goes on with the category that it shows, or with the one that the change is about. */
-function change(screen: string, changes: readonly CategoryChange[], name?: string): void {
-  for (const one of changes) changeCurrentProfileSoon(one)
+function change(screen: string, made: CategoryChange, name?: string): void {
+  changeCurrentProfileSoon(made)
+  showCategories(screen, name)
+}
+
+/** The screen goes on with the category that it shows, or with the one of that name. */
+export function showCategories(screen: string, name?: string): void {
   const { profileStripped } = profileStore.getState()
   if (!profileStripped || !hasContentAdapter(screen)) return
   renewOwnCategoriesOf(screen, profileStripped, name)
@@ -43,7 +47,7 @@ const namesOf = (screen: string) => ownCategoryNames(screen, profileStore.getSta
 export function createCategory(screen: string, given: string): string | undefined {
   const name = given.trim()
   const error = categoryNameError(namesOf(screen), name)
-  if (!error) change(screen, [{ kind: 'categoryCreated', screen, name }], name)
+  if (!error) change(screen, { kind: 'categoryCreated', screen, name }, name)
   return error
 }
 
@@ -52,38 +56,24 @@ export function renameCategory(screen: string, name: string, given: string): str
   const others = namesOf(screen).filter(one => one !== name)
   const error = categoryNameError(others, to)
   if (!error && to !== name) {
-    change(
-      screen,
-      [{ kind: 'categoryRenamed', screen, name, to }],
-      currentOwnCategory(screen) === name ? to : undefined,
-    )
+    change(screen, { kind: 'categoryRenamed', screen, name, to }, currentOwnCategory(screen) === name ? to : undefined)
   }
   return error
 }
 
 export const deleteCategory = (screen: string, name: string): void =>
-  change(screen, [{ kind: 'categoryDeleted', screen, name }])
+  change(screen, { kind: 'categoryDeleted', screen, name })
 
 export const setListCategory = (screen: string, list: 'haveFavorites' | 'haveWatchlist', desired: boolean): void =>
-  change(screen, [{ kind: 'ownList', list, screen, desired }])
+  change(screen, { kind: 'ownList', list, screen, desired })
+
+const NONE: string[] = []
 
 export const titlesOf = (screen: string, name: string): string[] =>
   profileStore
     .getState()
-    .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? []
+    .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? NONE
 
-/** Puts in and takes out what is chosen differently than in `held`: another device may have changed it meanwhile. */
-export function chooseTitles(
-  screen: string,
-  name: string,
-  ids: readonly string[],
-  held = titlesOf(screen, name),
-): void {
-  const added = ids.filter(id => !held.includes(id))
-  const removed = held.filter(id => !ids.includes(id))
-  const changes: CategoryChange[] = [
-    ...(added.length > 0 ? [{ kind: 'categoryTitles' as const, screen, name, ids: added, desired: true }] : []),
-    ...(removed.length > 0 ? [{ kind: 'categoryTitles' as const, screen, name, ids: removed, desired: false }] : []),
-  ]
-  if (changes.length > 0) change(screen, changes)
-}
+/** Kept at once. The screen follows with `showCategories`. */
+export const chooseTitles = (screen: string, name: string, ids: string[], desired: boolean): boolean =>
+  changeCurrentProfileSoon({ kind: 'categoryTitles', screen, name, ids, desired })

@@ -1,12 +1,13 @@
 import { faCircle } from '@fortawesome/free-regular-svg-icons/faCircle'
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
-import { useDeferredValue, useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { useDeferredValue, useEffect, useMemo, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealHeight, s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
+import { useProfileStore } from '../../app/stores/profileStore'
 import { folded, isFoundIn } from '../../app/texts/folded'
 import { getTranslation } from '../../app/texts/texts'
 import { buildPPVMeta } from '../../commerce/service/offerMeta'
@@ -20,30 +21,23 @@ import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActi
 import { ModalText } from '../../modals/ModalText'
 import type { ContentItem } from '../../schemas/contentItem'
 import { resolvePlaylistImage } from '../grid/artwork'
-import { chooseTitles, titlesOf } from '../service/categories'
+import { chooseTitles, showCategories, titlesOf } from '../service/categories'
 
 type Props = { screen: string; name: string; onBack?: () => void; onDone: () => void }
 
-/** Which titles of the screen's type a category holds. They are written when the viewer leaves, by whatever way. */
+/** Which titles of the screen's type a category holds. */
 export function TitleChoice({ screen, name, onBack, onDone }: Props) {
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)
   const [query, setQuery] = useState('')
-  const [before] = useState(() => titlesOf(screen, name))
-  const [chosen, setChosen] = useState(() => new Set(before))
-  const [all] = useState(() => titlesToChoose(screen, chosen))
+  const chosen = useProfileStore(() => titlesOf(screen, name))
+  const [all] = useState(() => titlesToChoose(screen, new Set(chosen)))
   const sought = useDeferredValue(folded(query.trim()))
   const found = useMemo(() => all.filter(({ title }) => isFoundIn(sought, title)), [all, sought])
 
-  const save = useEffectEvent(() => chooseTitles(screen, name, [...chosen], before))
-  useEffect(() => () => save(), [])
+  // An empty page that has opened the dialog would take it away with the first title.
+  useEffect(() => () => showCategories(screen), [screen])
 
-  const toggle = (id: string) =>
-    setChosen(last => {
-      const next = new Set(last)
-      if (!next.delete(id)) next.add(id)
-      return next
-    })
   const rowHeight = s(isPhone() ? 56 : 48)
   return (
     <DialogPage titleKey="add_content" subtitle={name} onBack={onBack}>
@@ -59,23 +53,26 @@ export function TitleChoice({ screen, name, onBack, onDone }: Props) {
           height: Math.min(LIST_SHARE * getRealHeight(), Math.max(1, found.length) * rowHeight),
           marginTop: s(10),
         }}
-        renderItem={({ item: { item, title }, index }) => (
-          <DialogRow
-            testID={`category_title_${index}`}
-            label={title}
-            detail={buildPPVMeta(item, language)}
-            picture={<Picture item={item} />}
-            isChosen={chosen.has(item._id)}
-            mark={
-              <Icon
-                icon={chosen.has(item._id) ? faCircleCheck : faCircle}
-                color={chosen.has(item._id) ? '#0db14b' : styling.subtext_color}
-                size={getFontSize('text-lg')}
-              />
-            }
-            onPress={() => toggle(item._id)}
-          />
-        )}
+        renderItem={({ item: { item, title }, index }) => {
+          const isChosen = chosen.includes(item._id)
+          return (
+            <DialogRow
+              testID={`category_title_${index}`}
+              label={title}
+              detail={buildPPVMeta(item, language)}
+              picture={<Picture item={item} />}
+              isChosen={isChosen}
+              mark={
+                <Icon
+                  icon={isChosen ? faCircleCheck : faCircle}
+                  color={isChosen ? '#0db14b' : styling.subtext_color}
+                  size={getFontSize('text-lg')}
+                />
+              }
+              onPress={() => chooseTitles(screen, name, [item._id], !isChosen)}
+            />
+          )
+        }}
       />
       {found.length === 0 && (
         <ModalText styling={styling} size="text-base" isSubtext centred>

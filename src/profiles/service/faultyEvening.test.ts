@@ -172,7 +172,7 @@ const PRESSES: ((device: Device, random: Random) => unknown)[] = [
     if (!name) return
     if (chance(0.2)) return device.deleteCategory('Movies', name)
     const chosen = FILMS.filter(() => chance(0.4))
-    return device.chooseTitles('Movies', name, chosen)
+    return device.chooseTitles('Movies', name, chosen, chance(0.6))
   },
   (device, random) => {
     const profile = { id: `${device.name}${random.between(1, 9999)}`, name: newName(random) }
