@@ -25,7 +25,7 @@ import { audioCore, engine } from './engine.fixture'
 import { getNextAudio } from './neighbours'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
 import { repeat, setShuffleSetting } from './queue'
-import { onNext, onNextAudio, onPrevious, onPreviousAudio, onSelectedItem, onSwipeCommit } from './steps'
+import { onNextAudio, onPreviousAudio, onSelectedItem, onSwipeCommit } from './steps'
 import { onForward, onPause, onPlay, onPlayPause, onRewind, setPlaybackRate } from './transport'
 import { onMountPlayerScreen, onUnmountPlayerScreen } from './visibility'
 
@@ -262,7 +262,7 @@ describe('the queue', () => {
     for (const id of 'ac') files.set(`albums/details/${id}_details.json`, { _id: id, songs: units(id, 1) })
     const itemList = [item('a', 'Albums', {}), album('b', 1), item('c', 'Albums', {})]
     await start('Albums', { item: itemList[1], itemList })
-    expect(await heardEvery(1000, () => [engine.end(), onNext(), onPrevious()])).toEqual(['a1'])
+    expect(await heardEvery(1000, () => [engine.end(), onNextAudio(), onPreviousAudio()])).toEqual(['a1'])
     expect(engine.loads).toHaveLength(2)
   })
 
@@ -412,7 +412,7 @@ describe('the queue', () => {
     await start('Radio', { item: itemList[1], itemList, programIndex: 0 })
     expect([times, state().contentState?.program?.n, engine.loads.length]).toEqual([[100, 5], 'Late', 1])
     const drawAnew = () => startPlayer(requestFromNavigation('Radio'))
-    expect(await heardAfter(onNext, onNextAudio, drawAnew, onPreviousAudio)).toEqual(['r', 'q', 'q', 'r'])
+    expect(await heardAfter(onNextAudio, drawAnew, onPreviousAudio)).toEqual(['q', 'q', 'r'])
     expect(world.written).toEqual([{ of: 'Radios r', duration: 0, position: 68 }])
   })
 })

@@ -1,7 +1,6 @@
-// What comes before and after: the unit, and the album, podcast or station. Looking changes nothing.
+// What comes before and after: the unit, the album, the station. Looking changes nothing.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { mustBeBought } from '../../commerce/service/entitlements'
-import { sortEpisodesNewestFirst } from '../../content/adapters/audio/subItems'
 import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
 import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
 import { createVisibilityFilter } from '../../content/visibleItems'
@@ -16,9 +15,9 @@ export type Step = 1 | -1
 const details = new WeakMap<ContentItem, Promise<ContentItem | undefined>>()
 
 /** The screens ask at every new song, and the step asks again. */
-async function withUnits(item: ContentItem, type: 'Albums' | 'Podcasts'): Promise<ContentItem | undefined> {
-  if ((type === 'Albums' ? item.songs : item.episodes)?.length) return item
-  const fetching = details.get(item) ?? getContentAdapter(type).fetchDetails(item._id)
+async function withSongs(item: ContentItem): Promise<ContentItem | undefined> {
+  if (item.songs?.length) return item
+  const fetching = details.get(item) ?? getContentAdapter('Albums').fetchDetails(item._id)
   details.set(item, fetching)
   const full = await fetching
   if (!full) details.delete(item)
@@ -35,29 +34,24 @@ function siblings({ item, itemList = [] }: AudioContentState, step: Step, wraps 
   return (wraps ? [...ahead, ...behind] : ahead).filter(one => isVisible(one) && !mustBeBought(one))
 }
 
-/** A station is a unit and a collection at once; only as a unit does it go round. */
-export function stationBeside(state: AudioContentState, step: Step, wraps: boolean): AudioContentState | undefined {
-  const [item] = siblings(state, step, wraps)
+/** Stations go round. */
+export function stationBeside(state: AudioContentState, step: Step): AudioContentState | undefined {
+  const [item] = siblings(state, step, true)
   return item && { ...state, item, itemIndex: state.itemList?.indexOf(item), ...findCurrentRadioProgram(item._id) }
 }
 
 /** Those of which nothing can play now, and those whose details don't come, are passed over. */
-export async function collectionBeside(step: Step): Promise<AudioContentState | undefined> {
-  const { type, contentState: state } = audioStore.getState()
-  if (state && type === 'Radio') return stationBeside(state, step, false)
-  if (!state || (type !== 'Albums' && type !== 'Podcasts')) return undefined
+export async function albumBeside(step: Step): Promise<AudioContentState | undefined> {
+  const { contentState: state } = audioStore.getState()
+  if (!state) return undefined
   for (const sibling of siblings(state, step)) {
-    const full = await withUnits(sibling, type)
+    const item = await withSongs(sibling)
     // A price may stand in the details alone.
-    if (!full || mustBeBought(full)) continue
-    const episodes = sortEpisodesNewestFirst(full.episodes)
-    const item = (episodes ? { ...full, episodes } : full) as ContentItem
-    const subItems = (type === 'Albums' ? full.songs : episodes) ?? []
-    const found = { ...state, item, itemIndex: state.itemList?.indexOf(sibling), subItems }
-    const queue = buildQueueForType(type, found)
-    // The newest episode, with which a podcast begins, is the last of its queue.
-    const entry = type === 'Albums' && step > 0 ? queue?.firstPlayable() : queue?.lastPlayable()
-    if (entry) return stateAt(type, found, entry)
+    if (!item || mustBeBought(item)) continue
+    const found = { ...state, item, itemIndex: state.itemList?.indexOf(sibling), subItems: item.songs ?? [] }
+    const queue = buildQueueForType('Albums', found)
+    const entry = step > 0 ? queue?.firstPlayable() : queue?.lastPlayable()
+    if (entry) return stateAt('Albums', found, entry)
   }
   return undefined
 }
@@ -77,9 +71,9 @@ export function entryBeside(step: Step): PlaybackQueueEntry | 'another album' | 
 async function unitBeside(step: Step): Promise<AudioContentState | undefined> {
   const { type, contentState: state } = audioStore.getState()
   if (!type || !state) return undefined
-  if (type === 'Radio') return stationBeside(state, step, true)
+  if (type === 'Radio') return stationBeside(state, step)
   const entry = entryBeside(step)
-  return entry === 'another album' ? collectionBeside(step) : entry && stateAt(type, state, entry)
+  return entry === 'another album' ? albumBeside(step) : entry && stateAt(type, state, entry)
 }
 
 export const getNextAudio = () => unitBeside(1)

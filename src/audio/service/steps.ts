@@ -1,5 +1,5 @@
 // From unit to unit and from collection to collection. Shuffle and repeat stay as the listener set them.
-import { ALBUM_NEXT_PREV_DWELL_MS, NEXT_PREV_NON_LIVE_DWELL_MS } from '../../app/constants'
+import { ALBUM_NEXT_PREV_DWELL_MS } from '../../app/constants'
 import { deviceStore, onConnected } from '../../app/stores/deviceStore'
 import { reloadEpgRadio } from '../../content/guide/epgBundles'
 import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
@@ -7,7 +7,7 @@ import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
 import type { AudioContentState } from './audioTypes'
 import { effectiveType } from './kinds'
-import { collectionBeside, entryBeside, type Step, stationBeside } from './neighbours'
+import { albumBeside, entryBeside, type Step, stationBeside } from './neighbours'
 import { type PlayingUnit, playingUnit } from './playingUnit'
 import { saveEndedUnitSoon, saveProgress } from './progress'
 import { orderQueue, setRepeat, stateAt, withQueue } from './queue'
@@ -15,9 +15,9 @@ import { admit, startUnit } from './start'
 import { hold, resume, watchForPause } from './transport'
 
 /** A song that was only skipped leaves no trace. */
-function dwell(ofOthers: number): number {
+function dwell(): number {
   const { type, contentState } = audioStore.getState()
-  return type && effectiveType(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : ofOthers
+  return type && effectiveType(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : 0
 }
 
 /** The end of a unit has been recorded already. */
@@ -49,10 +49,10 @@ function playCollection(found: AudioContentState | undefined, minDwellMs: number
 let newestStep: Promise<boolean>
 
 /** Of several that wait for details, the last one acts and answers for all. */
-function stepCollection(step: Step, minDwellMs: number, paused = false): Promise<boolean> {
+function stepAlbum(step: Step, minDwellMs: number, paused: boolean): Promise<boolean> {
   const from = playingUnit()
   const wasPausedMeanwhile = watchForPause(paused)
-  const stepping: Promise<boolean> = collectionBeside(step).then(found => {
+  const stepping: Promise<boolean> = albumBeside(step).then(found => {
     if (stepping !== newestStep) return newestStep
     return playingUnit() === from && playCollection(found, minDwellMs, wasPausedMeanwhile())
   })
@@ -60,21 +60,19 @@ function stepCollection(step: Step, minDwellMs: number, paused = false): Promise
   return stepping
 }
 
-async function stepUnit(step: Step, staysPaused = false, minDwellMs = dwell(0)): Promise<boolean> {
+async function stepUnit(step: Step, staysPaused = false, minDwellMs = dwell()): Promise<boolean> {
   const { type, contentState, onRepeat } = audioStore.getState()
   if (!contentState) return false
   if (onRepeat === 'one') setRepeat('off')
-  if (type === 'Radio') return playCollection(stationBeside(contentState, step, true), 0, staysPaused)
+  if (type === 'Radio') return playCollection(stationBeside(contentState, step), 0, staysPaused)
   const entry = entryBeside(step)
-  if (entry === 'another album') return stepCollection(step, minDwellMs, staysPaused)
+  if (entry === 'another album') return stepAlbum(step, minDwellMs, staysPaused)
   return entry !== undefined && playEntry(entry, minDwellMs, staysPaused)
 }
 
 /** These give whether there was somewhere to go. */
 export const onNextAudio = () => stepUnit(1)
 export const onPreviousAudio = () => stepUnit(-1)
-export const onNext = () => stepCollection(1, dwell(NEXT_PREV_NON_LIVE_DWELL_MS))
-export const onPrevious = () => stepCollection(-1, dwell(NEXT_PREV_NON_LIVE_DWELL_MS))
 export const onSwipeStep = (step: Step, staysPaused: boolean) => stepUnit(step, staysPaused)
 
 function playableEntry(entryId: string): PlaybackQueueEntry | undefined {
@@ -91,7 +89,7 @@ export function onSelectedItem(entryId: string): void {
 export function onSwipeCommit(entryId: string, staysPaused = false): boolean {
   const entry = playableEntry(entryId)
   if (!entry) return false
-  return entry === audioStore.getState().contentState?.queue?.current() || playEntry(entry, dwell(0), staysPaused)
+  return entry === audioStore.getState().contentState?.queue?.current() || playEntry(entry, dwell(), staysPaused)
 }
 
 export async function onUnitEnded(unit: PlayingUnit): Promise<void> {

@@ -10,9 +10,7 @@ import { showToast } from '../../components/toasts/showToast'
 import { podcastAdapter } from '../../content/adapters/audio/podcastAdapter'
 import { findProgramIndex } from '../../content/guide/programDetails'
 import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
-import { resolveWatchedSeasonIndex } from '../../content/playback/watchingEntries'
 import type { SaveTarget } from '../../playlists/service/playlistModel'
-import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { ContentItem } from '../../schemas/contentItem'
 import { claimTitle } from '../service/claimTitle'
 import type { DetailsItem } from '../service/detailsItem'
@@ -162,11 +160,5 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     handleShare: () => whenLoaded(data => onPressShare({ ...data, _id: title?.podcast?.show._id ?? data._id })),
     handleAddToPlaylist: (target: SaveTarget) => dispatch({ type: 'SHOW_PLAYLISTS', target }),
     handleBack: leaveDetails,
-
-    /** The season of the episode that was watched last. */
-    get continueWatchingSeasonIndex(): number {
-      if (screenName !== S.Seasons || !title) return 0
-      return resolveWatchedSeasonIndex(watchingStatus(title.data), title.data.seasons)
-    },
   }
 }

@@ -109,17 +109,6 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     this.setSongNav(song, 0)
     this.open(mini ? 'mini' : 'player')
   }
-
-  playByIndex(album: ContentItem, itemIndex: number, navigate = true): void {
-    this.setNavState({ item: album, itemIndex, subItems: album.songs, subItemIndex: 0, subItem: album.songs?.[0] })
-    if (navigate) this.open('player')
-  }
-
-  playFromDownloads(album: ContentItem, subItemIndex = 0): void {
-    const subItem = album.songs?.[subItemIndex]
-    this.setNavState({ item: album, itemIndex: 0, itemList: [album], subItems: album.songs, subItemIndex, subItem })
-    this.open('player')
-  }
 }
 
 export const albumAdapter = new AlbumAdapter()

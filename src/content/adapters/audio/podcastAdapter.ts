@@ -150,18 +150,6 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     if (!deviceStore.getState().isConnectedToNetwork) return mode !== undefined && isCached(episodeId)
     return mode !== undefined || hasPodcastEpisodeScreen(appStore.getState().application.screens)
   }
-
-  playByIndex(show: ContentItem, itemIndex: number, navigate = true): void {
-    this.setDirectPlayNav(show)
-    this.setNavState({ itemIndex })
-    if (navigate) this.open('player')
-  }
-
-  // The index counts in the episodes as they were delivered.
-  playFromDownloads(show: ContentItem, episodeIndex = 0): void {
-    this.setNavState({ itemIndex: 0, itemList: [show] })
-    this.playEpisodeFromCard(show, show.episodes?.[episodeIndex], 0)
-  }
 }
 
 export const podcastAdapter = new PodcastAdapter()
