@@ -45,13 +45,14 @@ async function askService(user: string, password: string): Promise<{ error?: str
   const signIn = JSON.stringify([serviceLabel(), user, password])
   const login = await postLogin(user, password, 1)
   if (login.success && isDeleted(login.user)) return {}
-  if (!login.success && login.code === 'error_credentials' && isLikelyGone(signIn)) return { isGuess: true }
+  const isRefused = !login.success && !login.isUnanswered && login.code === 'error_credentials'
+  if (isRefused && isLikelyGone(signIn)) return { isGuess: true }
   if (login.success) unanswered = { signIn, at: performance.now() }
   const request = postToApp(`/register/delete?${serviceQuery()}`, { password, user })
   const { outcome, status } = await readAnswer(request, ({ success }) => Number(success) === 1)
   if (outcome === 'done') return {}
   if (outcome === 'refused' && status < 400) unanswered.signIn = ''
-  return { error: outcome === 'refused' || outcome === 'signedOut' ? 'error' : FAULT_TEXTS[outcome] }
+  return { error: outcome === 'refused' ? 'error' : FAULT_TEXTS[outcome] }
 }
 
 async function run(): Promise<Outcome> {

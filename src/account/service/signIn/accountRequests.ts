@@ -1,6 +1,6 @@
 // What the application asks the account service. Requests that get no answer reject, unless they say otherwise.
 
-import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { toQueryString } from '../../../app/requests/queryString'
@@ -61,11 +61,12 @@ function readLoginReply(status: number, reply: unknown): PostLoginResult {
     return { success: true, user: settle(AccountUserSchema, body.user) as AccountUser, profiles }
   }
   if (status === 429) return noAnswer(FAULT_TEXTS.tooOften)
-  // A hotel's network answers with a page of its own.
-  if (status === 200 && body !== reply) return noAnswer(FAULT_TEXTS.outOfOrder)
-  const isWrong = status === 401
-  const text = textOfReason(body.error ?? (isWrong && body.message))
-  return { ...refusal(isWrong ? 'error_credentials' : 'error_auth_unknown'), ...(text && { error: text }) }
+  const isRecord = body === reply
+  const code = status === 401 ? 'error_credentials' : isRecord ? 'error_auth_unknown' : FAULT_TEXTS.outOfOrder
+  const text = textOfReason(body.error ?? (status === 401 && body.message))
+  // A gateway, or a hotel's network, answers with a page of its own. That says nothing about the account.
+  const isNo = isRecord && (status === 401 || body.success === false)
+  return { ...(isNo ? refusal(code) : noAnswer(code)), ...(text && { error: text }) }
 }
 
 export const serviceQuery = (): string => toQueryString(serviceNames())
@@ -86,7 +87,7 @@ export const postToApp = (path: string, body?: object) =>
   })
 
 export async function registerDeviceToken(token: string, user: string, uuid: string, model: string): Promise<void> {
-  const timestamp = nowInSeconds()
+  const timestamp = serviceNow()
   await postToApp(`/register/devicetoken?${serviceQuery()}`, { username: user, uuid, token, model, timestamp })
 }
 

@@ -105,6 +105,19 @@ test.each([
   if (outcome !== 'accepted') expect(timesAsked('', 'PUT')).toBe(0)
 })
 
+test.each([400, 401, 403, 408, 410])(
+  'where guests may watch, a customer is still himself after a start at which a gateway answered %i',
+  async status => {
+    const { authStore } = await openDevice()
+    const { signInAsGuest } = await import('../signInMethods/guestSignIn')
+    authStore.setState({ userId: 'demo', pass: 'demo', autoLogin: true })
+    operator.rule({ path: 'auth/login', status, body: '<html>Access denied</html>' })
+    expect(await signInAsGuest()).toMatchObject({ success: false })
+    expect(authStore.getState()).toMatchObject({ userId: 'demo', pass: 'demo' })
+    expect(timesAsked('register')).toBe(0)
+  },
+)
+
 test('a line that loses the first request of each kind keeps nobody out', async () => {
   const { signIn } = await openDevice('android')
   const lost = new Set<string>()
