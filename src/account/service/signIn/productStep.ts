@@ -7,6 +7,7 @@ import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
+import { STATUS_OF_MISSING_FILES } from '../../../content/fetchJson'
 import { addKidsProfile, addOrUpdateDevice } from '../../../profiles/service/allProfiles'
 import { isSentAway } from '../../../profiles/service/devices'
 import { getKnownProfiles, getProfiles } from '../../../profiles/service/profileDocuments'
@@ -18,13 +19,13 @@ import { leaveAsSentAway } from '../leaveAccount'
 import { isDeviceGuest } from '../signInMethods/guestAccount'
 import { allowsThisDeviceType, checkGeoLock, hasRoomFor } from './accessRules'
 import { currentSignIn, type IsCurrent } from './signInNumber'
-import { OVERTAKEN, type Refusal, refusal, type SignInResult } from './signInResult'
+import { noAnswer, OVERTAKEN, type Refusal, refusal, type SignInResult } from './signInResult'
 import { applyStreamSecurity } from './streamSecurity'
 import { withSecondTry } from './withSecondTry'
 
 export const isMarkedDeleted = (document: AllProfiles | undefined) => document?.profiles?.[0]?.deleted === true
 
-/** What the subscription holds now. Nothing when there is no such product, or nobody waits for it any more. */
+/** What the subscription holds now. Nothing when that can't be had, or nobody waits for it any more. */
 export async function readProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
@@ -48,7 +49,7 @@ export async function getProduct(
   const isCurrent = currentSignIn()
   const product = await readProduct(user, isCurrent)
   if (!isCurrent()) return OVERTAKEN
-  if (!product) return refusal('error_product')
+  if (!product) return misses > 1 ? refusal('error_product') : noAnswer('error_product')
 
   const { devices, ip_access, max_allowed_devices } = product.settings ?? {}
   if (!devices || !ip_access) throw new Error('The product has no access rules')
@@ -79,13 +80,16 @@ export async function getProduct(
   return result
 }
 
+/** How often in a row the file wasn't there. A single time may be a wrong answer. */
+let misses = 0
+
 async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile | undefined> {
   const id = base_product?.product?._id
   if (!id) throw new Error('The account has no product')
   const address = getCorrectStoragePrefixForFiles({ fileUrl: `products/${id}_product.json`, fromDeployment: false })
   return withSecondTry(async () => {
     const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
-    // A storage that is out of order must not sign out who is watching.
+    misses = STATUS_OF_MISSING_FILES.includes(response.status) ? misses + 1 : 0
     if (response.status >= 500) throw new AnswerError(response.status)
     return response.status === 200 ? response.json() : undefined
   })

@@ -92,6 +92,7 @@ test.each([
   [{ path: 'auth/login', body: { success: true } }, 'error_auth_unknown', 'accepted'],
   [{ path: 'auth/login', body: { success: true, user: { status: 'active' } } }, 'error_product', 'accepted'],
   [{ path: 'products', status: 404 }, 'error_product', 'error_product'],
+  [{ path: 'products', status: 403 }, 'error_product', 'accepted'],
   [{ path: 'products', status: 503 }, 'error_outage', 'accepted'],
   [{ path: 'products', body: { settings: {} } }, 'error_network', 'accepted'],
   [{ path: 'profiles_v2', status: 500 }, 'error_outage', 'accepted'],
@@ -103,6 +104,17 @@ test.each([
   expect(await signIn('demo')).toBe(outcome)
   expect(await signIn('demo', { checkUser: true })).toBe(ofCheck)
   if (outcome !== 'accepted') expect(timesAsked('', 'PUT')).toBe(0)
+})
+
+test('only a product that is missing at two checks running signs a television out', async () => {
+  const { signIn } = await openDevice()
+  await signIn('demo')
+  const check = async (status: number) => {
+    const recover = operator.rule({ path: 'products', status })
+    return signIn('demo', { checkUser: true }).finally(recover)
+  }
+  for (const status of [403, 403, 404, 429, 410, 408, 404]) expect(await check(status)).toBe('accepted')
+  expect(await check(410)).toBe('error_product')
 })
 
 test.each([400, 401, 403, 408, 410])(
