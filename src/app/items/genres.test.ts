@@ -19,7 +19,7 @@ test.each([
   expect(getGenreLabel(genre, 'Deutsch')).toBe(label)
 })
 
-test('the genre filter offers each genre once, in the language of the viewer', () => {
+test('the genre filter offers each genre once, in the language of the viewer, and finds what has it', () => {
   setTranslations([{ language: 'Deutsch', translations: { all_genres: 'Alle' } }])
   appStore.setState({ selectedLanguage: 'Deutsch' })
   const genres = [
@@ -29,7 +29,10 @@ test('the genre filter offers each genre once, in the language of the viewer', (
     [{ l: 'English', t: 'News' }],
     'Text',
   ]
-  expect(getCorrectGenres({ categories: [{ items: [{ genres }, {}] }, {}] })).toEqual(['Alle', 'Krimi', 'Drama'])
+  const channels = genres.map(genre => ({ genres: [genre] }))
+  expect(getCorrectGenres({ categories: [{ items: [...channels, {}] }, {}] })).toEqual(['Alle', 'Krimi', 'Drama'])
+  expect(filterChannelsByGenre(channels, 'Krimi')).toEqual(channels.slice(0, 2))
+  expect(filterChannelsByGenre(channels, 'Drama')).toEqual([channels[2]])
   expect(getCorrectGenres({})).toEqual(['Alle'])
 })
 

@@ -1,6 +1,5 @@
 // Genre names in the viewer's language. Besides the list of labels that items carry, the older forms of catalogue
 // files are read: a plain text, and records that hold the list as `t` or `translated`.
-import type { ContentItem } from '../../schemas/contentItem'
 import { appStore } from '../stores/appStore'
 import { folded } from '../texts/folded'
 import { inCapitals } from '../texts/inCapitals'
@@ -27,33 +26,34 @@ export function getGenreLabel(genre: unknown, language: string): string {
   return labels.find(label => label.language === language)?.text || labels[0]?.text || ''
 }
 
+/** What a filter calls it. A label that names no language is for everybody. */
+function namesForViewer(genre: unknown): string[] {
+  const { selectedLanguage } = appStore.getState()
+  const record = genre as GenreRecord
+  const lists = [genre, record?.t, record?.translated]
+  return labelsOf(lists.find(list => Array.isArray(list) && list.length > 0)).flatMap(({ language, text }) =>
+    text && (!language || language === selectedLanguage) ? text : [],
+  )
+}
+
 type Bundle = { categories?: readonly { items?: readonly { genres?: readonly unknown[] }[] }[] }
 
 /** The choices of a genre filter. The first one means all genres. */
 export function getCorrectGenres(bundle: Bundle): string[] {
-  const { selectedLanguage } = appStore.getState()
   const genres = (bundle.categories ?? []).flatMap(({ items = [] }) => items.flatMap(item => item.genres ?? []))
   const names = new Map<string, string>()
-  for (const genre of genres) {
-    const record = genre as GenreRecord
-    const lists = [genre, record?.t, record?.translated]
-    for (const { language, text } of labelsOf(lists.find(list => Array.isArray(list) && list.length > 0))) {
-      const isForViewer = !language || language === selectedLanguage
-      if (text && isForViewer && !names.has(folded(text))) names.set(folded(text), text)
-    }
-  }
+  for (const name of genres.flatMap(namesForViewer)) if (!names.has(folded(name))) names.set(folded(name), name)
   const capitalised = Array.from(names.values(), name => inCapitals(name.charAt(0)) + name.slice(1))
   return [getTranslation('all_genres'), ...capitalised]
 }
 
-export function filterChannelsByGenre<Channel extends Pick<ContentItem, 'genres'>>(
+export function filterChannelsByGenre<Channel extends { genres?: readonly unknown[] }>(
   channels: readonly Channel[] | undefined,
   genre: string,
 ): readonly Channel[] {
   if (!genre || genre === getTranslation('all_genres')) return channels ?? []
-  const { selectedLanguage } = appStore.getState()
   const wanted = folded(genre)
-  return (channels ?? []).filter(({ genres }) =>
-    genres?.flat().some(({ l, t }) => l === selectedLanguage && t && folded(t) === wanted),
+  return (channels ?? []).filter(({ genres = [] }) =>
+    genres.flatMap(namesForViewer).some(name => folded(name) === wanted),
   )
 }
