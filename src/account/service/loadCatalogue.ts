@@ -1,4 +1,4 @@
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { inTime } from '../../app/requests/inTime'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
@@ -30,12 +30,12 @@ export async function loadCatalogue(): Promise<boolean> {
   // Made before their titles were there, the profile's own categories would stay empty.
   const { profileStripped } = profileStore.getState()
   if (profileStripped) renewOwnCategories(profileStripped)
-  if (profileStripped && isConnectedToNetwork) void pruneStaleProfileData(profileStripped, nowInSeconds())
+  if (profileStripped && isConnectedToNetwork) void pruneStaleProfileData(profileStripped, serviceNow())
   // Without a product, nothing was asked for.
   if (!appStore.getState().product) return true
   if (isConnectedToNetwork) noteLoad(isComplete === true)
   if (isComplete) {
-    contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
+    contentStore.setState({ dataLoadedTimestamp: serviceNow() })
     epgStore.setState({ epgLoadedDate: today })
   }
   return true

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
@@ -72,11 +72,11 @@ test.each([
 })
 
 test('what is fresh is left alone', async () => {
-  authStore.setState({ accountLoadedTimestamp: nowInSeconds() })
+  authStore.setState({ accountLoadedTimestamp: serviceNow() })
   await renew()
   expect(steps).toEqual(['devices', 'catalogue'])
   steps.length = 0
-  contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
+  contentStore.setState({ dataLoadedTimestamp: serviceNow() })
   await renew()
   expect(steps).toEqual([])
 })
@@ -104,7 +104,7 @@ test.each([
 ])('a refresh by the viewer, %s', async (_, isConnectedToNetwork, isGood, expected, isLoaded) => {
   account.isGood = isGood
   deviceStore.setState({ isConnectedToNetwork })
-  authStore.setState({ accountLoadedTimestamp: nowInSeconds() })
+  authStore.setState({ accountLoadedTimestamp: serviceNow() })
   expect(await refreshCatalogue()).toBe(isLoaded)
   expect(steps).toEqual(expected)
 })
@@ -121,7 +121,7 @@ test.each([
 
 test('once the guide has come after all, the next renewal shows again that it is under way', async () => {
   screen.name = 'Channels'
-  contentStore.setState({ dataLoadedTimestamp: nowInSeconds() })
+  contentStore.setState({ dataLoadedTimestamp: serviceNow() })
   noteLoad(false)
   await followGuideInFront()
   epgStore.setState({ epgLoadedDate: '' })

@@ -1,6 +1,6 @@
 // What an application that stays open for days reads anew: guide, catalogue, and whether the account is still good.
 
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { isWeb } from '../../app/device/platform'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -79,5 +79,5 @@ async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
 
 async function reloadCustomer(isCurrent: IsCurrent): Promise<boolean> {
   const { accountLoadedTimestamp } = authStore.getState()
-  return accountLoadedTimestamp + ACCOUNT_CHECK_SECONDS >= nowInSeconds() || checkAccount(isCurrent)
+  return accountLoadedTimestamp + ACCOUNT_CHECK_SECONDS >= serviceNow() || checkAccount(isCurrent)
 }

@@ -1,5 +1,5 @@
 // Whether what is shown has grown old, and whether it is worth asking for it again.
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { contentStore } from '../../app/stores/contentStore'
 import { onConnected } from '../../app/stores/deviceStore'
 import { isGuideOld } from '../../content/guide/epgBundles'
@@ -7,7 +7,7 @@ import { isGuideOld } from '../../content/guide/epgBundles'
 const CATALOGUE_SECONDS = 86_400
 
 export const isCatalogueOld = (): boolean =>
-  contentStore.getState().dataLoadedTimestamp + CATALOGUE_SECONDS < nowInSeconds()
+  contentStore.getState().dataLoadedTimestamp + CATALOGUE_SECONDS < serviceNow()
 
 export const isRenewalDue = (): boolean => isGuideOld() || isCatalogueOld()
 

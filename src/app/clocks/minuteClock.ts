@@ -2,10 +2,9 @@
 // once when the page comes back.
 import { useSyncExternalStore } from 'react'
 import { appState, onAppState } from '../../host/appState'
+import { serviceNow, serviceTime } from './serviceClock'
 
 const MINUTE_MS = 60_000
-
-export const nowInSeconds = () => Math.floor(Date.now() / 1000)
 
 const listeners = new Set<() => void>()
 let timer: ReturnType<typeof setTimeout> | undefined
@@ -13,7 +12,7 @@ let stopWatchingPage: (() => void) | undefined
 
 function wind() {
   clearTimeout(timer)
-  if (listeners.size > 0 && appState() === 'active') timer = setTimeout(tick, MINUTE_MS - (Date.now() % MINUTE_MS))
+  if (listeners.size > 0 && appState() === 'active') timer = setTimeout(tick, MINUTE_MS - (serviceTime() % MINUTE_MS))
 }
 
 function tick() {
@@ -38,4 +37,4 @@ export function onMinute(listener: () => void): () => void {
 
 /** Redraws the caller when a tick changes what `select` gives, so that must not be a new record each time. */
 export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
-  useSyncExternalStore(onMinute, () => select(nowInSeconds()))
+  useSyncExternalStore(onMinute, () => select(serviceNow()))

@@ -3,19 +3,30 @@ import { noteServiceTime, serviceNow } from './serviceClock'
 
 afterEach(() => void vi.useRealTimers())
 
-const HOUR = 3600
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const RIGHT = Date.UTC(2030, 0, 10, 19)
 
 test.each([
-  ['a little', HOUR, HOUR],
-  ['for days', 26 * HOUR, 0],
-  ['for years', -5 * 365 * 24 * HOUR, 0],
-])('a clock that is wrong %s', (_, error, taken) => {
-  const right = Date.UTC(2030, 0, 10)
-  vi.useFakeTimers({ now: right + error * 1000 })
-  noteServiceTime(right)
-  vi.advanceTimersByTime(60_000)
-  expect(serviceNow() - right / 1000).toBe(60 + taken)
-  // Set right meanwhile.
-  vi.setSystemTime(right + 90_000)
-  expect(serviceNow() - right / 1000).toBe(90)
+  ['by nothing, when the answer took its time', 5000, 5000],
+  ['by minutes', 25 * MINUTE, 0],
+  ['by days', 26 * HOUR, 0],
+  ['by years', -5 * 365 * 24 * HOUR, 0],
+])('a clock that is wrong %s is put right by what the service says', (_, error, taken) => {
+  vi.useFakeTimers({ now: RIGHT + error })
+  noteServiceTime(RIGHT)
+  vi.advanceTimersByTime(MINUTE)
+  expect(serviceNow()).toBe((RIGHT + MINUTE + taken) / 1000)
+})
+
+// The clock on the wall goes on while a television sleeps; the page's own stands still.
+test.each([
+  ['has slept for three hours', 0, 3],
+  ['has slept for two days', 0, 48],
+  ['gets the time late', -50_000, 0],
+])('a television that %s knows the time, so a rental begins when it is paid', (_, errorHours, sleptHours) => {
+  vi.useFakeTimers({ now: RIGHT + errorHours * HOUR })
+  noteServiceTime(RIGHT)
+  vi.setSystemTime(RIGHT + sleptHours * HOUR)
+  expect(serviceNow()).toBe((RIGHT + sleptHours * HOUR) / 1000)
 })

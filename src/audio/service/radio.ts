@@ -1,5 +1,6 @@
 // The programme on air follows the clock and the guide, while the station plays on.
-import { nowInSeconds, onMinute } from '../../app/clocks/minuteClock'
+import { onMinute } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { followTodaysGuide } from '../../content/guide/epgBundles'
 import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
@@ -7,7 +8,7 @@ import type { EpgProgram } from '../../schemas/epg'
 import { audioStore } from './audioStore'
 
 /** Seconds since the programme began; without one, since the listener tuned in. Times are unix seconds. */
-export function computeRadioCurrentTime(program: EpgProgram | null | undefined, since?: number, now = nowInSeconds()) {
+export function computeRadioCurrentTime(program: EpgProgram | null | undefined, since?: number, now = serviceNow()) {
   const start = Number(program?.s ?? Number.NaN)
   return Math.max(0, now - (Number.isFinite(start) ? start : (since ?? now)))
 }

@@ -2,7 +2,6 @@
 // without an answer is never repeated: the wallet tells whether it was paid. Until that is certain, nothing else is
 // ordered, also not on the account's other devices.
 import { refreshAccountData } from '../../account/service/refreshAccountData'
-import { nowInSeconds } from '../../app/clocks/minuteClock'
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import { FAULT_TEXTS } from '../../app/requests/serviceAnswer'
@@ -99,7 +98,7 @@ async function order(
 ): Promise<PurchaseOutcome> {
   if (currentAccount() !== account) return outcome('open')
   if (ownOpenOrder(account) || isEntitled(item)) return standing(account, item)
-  const now = nowInSeconds()
+  const now = serviceNow()
   if (accessEnd(kind, item.payperview?.rule, now) <= now) return outcome('open', 'ppv_unavailable')
 
   const id = Math.random().toString(36).slice(2)
@@ -245,7 +244,7 @@ function judge(pending: PendingPurchase): boolean {
   // More than the price is gone where another device has just bought too: its record will tell.
   if (beyondPrice === 0 || (beyondPrice > 0 && !isUncharged && isOverdue(pending.id))) return grant(pending)
   if (isUncharged) {
-    if (nowInSeconds() > pending.sentAt + LATE_CHARGE_SECONDS) forgetPendingPurchase(pending.account)
+    if (serviceNow() > pending.sentAt + LATE_CHARGE_SECONDS) forgetPendingPurchase(pending.account)
   } else if (isOverdue(pending.id)) {
     giveUp(pending)
     if (pending.id !== elsewhere?.id) storePendingPurchase({ ...pending, state: 'uncharged' })
@@ -287,7 +286,7 @@ function lookAgainLater(account: string): void {
   clearTimeout(retry)
   const pending = readPendingPurchase(account)
   if (!pending) return
-  const age = nowInSeconds() - pending.sentAt
+  const age = serviceNow() - pending.sentAt
   if (pending.state === 'uncharged' && age > LATE_CHARGE_SECONDS) return
   const wait = pending.state === 'uncharged' ? Math.min(LATE_RETRY_MS, Math.max(RETRY_MS, age * 1000)) : RETRY_MS
   retry = setTimeout(() => void settlePendingPurchase(), wait)

@@ -1,4 +1,4 @@
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified, isFinal } from '../fetchJson'
 import { sharedRequests } from '../sharedRequests'
@@ -17,7 +17,7 @@ const REMEMBERED_LISTS = 50
  */
 export function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFile(...segments)
-  const ask = () => fetchJsonClassified(`${address}?t=${nowInSeconds()}`, { retries: 0 })
+  const ask = () => fetchJsonClassified(`${address}?t=${serviceNow()}`, { retries: 0 })
   return shared(address, async () => {
     let file = await ask()
     // Many lists don't exist: only a failure is worth another try.

@@ -1,5 +1,5 @@
 // Whether a channel's programmes may be seen from their start. The subscription and the channel both have to allow it.
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { type AppState, appStore } from '../../app/stores/appStore'
 import type { EpgProgram } from '../../schemas/epg'
 
@@ -16,4 +16,4 @@ export const offersRestart = (channel: Channel, { product }: Subscriber = appSto
   Boolean(product?.services?.catchuptv && channel?.interactivetv?.pausetv_enabled)
 
 export const mayReplay = (channel: Channel, { e }: Pick<EpgProgram, 'e'>): boolean =>
-  offersReplay(channel) || (offersRestart(channel) && nowInSeconds() < Number(e))
+  offersReplay(channel) || (offersRestart(channel) && serviceNow() < Number(e))

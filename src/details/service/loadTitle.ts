@@ -1,6 +1,6 @@
 // What a details page shows. Loading changes nothing, so an answer that comes too late can simply be dropped.
 
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { SILENCE_LIMIT_MS } from '../../app/constants'
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { customerCountry } from '../../app/items/ageRating'
@@ -76,9 +76,9 @@ export async function loadTitle(request: TitleRequest): Promise<LoadResult> {
   const { item } = found
   // What was downloaded in time can still be watched on the way.
   const { isConnectedToNetwork } = deviceStore.getState()
-  if (isConnectedToNetwork && !isReleased(item, nowInSeconds(), customerCountry())) return 'hidden'
+  if (isConnectedToNetwork && !isReleased(item, serviceNow(), customerCountry())) return 'hidden'
   if (screenName === S.Seasons) {
-    return { data: stampSeriesSubItems(filterSeriesSeasons(item, nowInSeconds(), customerCountry())) }
+    return { data: stampSeriesSubItems(filterSeriesSeasons(item, serviceNow(), customerCountry())) }
   }
   return { data: screenName === S.Course ? stampCourseSubItems(item) : item }
 }

@@ -1,7 +1,8 @@
 // Today's programmes that match the profile's filter, under a header from which the filter is changed.
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { useCallback, useMemo, useState } from 'react'
-import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { isPhone } from '../../app/device/platform'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
@@ -185,7 +186,7 @@ function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[
 /** What is on air opens as its channel does in any rail, all else on its own page. */
 function pressEntry({ program, ...rest }: EpgFilterEntry, rail: PressedRail): void {
   const channel = rest as ContentItem
-  if (isOnAir(program, nowInSeconds())) pressTile(channel, rail)
+  if (isOnAir(program, serviceNow())) pressTile(channel, rail)
   else openProgramPage(channel, program)
 }
 

@@ -1,7 +1,8 @@
 // The programme grid: a row for each channel, and two hours of the day at a time.
 import { useDeferredValue, useLayoutEffect, useMemo, useRef, useState, type WheelEvent } from 'react'
 import { flushSync } from 'react-dom'
-import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { isTV } from '../../app/device/platform'
 import { memo } from '../../app/layout/drawnFor'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -62,7 +63,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
       ribbons: { live: theme.ribbonText('live'), replay: theme.ribbonText('replay') },
       lead(from, direction) {
         const { data: rows, selectedDate: day } = latest.current
-        const to = placeBeside({ rows, day, now: nowInSeconds() }, from, direction)
+        const to = placeBeside({ rows, day, now: serviceNow() }, from, direction)
         if (!to) return direction === 'left' ? 'side-menu' : undefined
         if (to.pageIndex !== from.pageIndex) flushSync(() => setShown({ day, index: to.pageIndex, row: to.row }))
         return cellKey(to.row, to.cell)

@@ -1,6 +1,6 @@
 // The band of a channel's player in which the viewer sees what else is on. Looking at a channel doesn't switch to it.
 import { useState, useSyncExternalStore } from 'react'
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { isPhone } from '../../app/device/platform'
 import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
@@ -43,7 +43,7 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
     else actions.onPressPlay(guide.choiceOf(tapped))
   }
   const onPressProgram = (program: EpgProgram | undefined) => {
-    const outcome = pressOutcome({ channel, program, now: nowInSeconds() })
+    const outcome = pressOutcome({ channel, program, now: serviceNow() })
     if (!program || outcome === 'live') actions.onPressPlay(guide.choiceOf(channel))
     else if (outcome === 'details') guide.showDetails(program)
     else setAsked({ ...guide.choiceOf(channel), program, programs })

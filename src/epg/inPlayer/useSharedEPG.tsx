@@ -1,7 +1,7 @@
 // What the strip and the mini guide both keep: the channels on offer, the one that is looked at, its programmes of
 // today, and the programme whose details are open.
 import { Suspense, useEffect, useMemo, useState } from 'react'
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { screenPartRegistry } from '../../app/registries'
 import { contentStore, getChannelBundles, useContentStore } from '../../app/stores/contentStore'
@@ -42,7 +42,7 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
   const programSelectedIndex = useMemo(() => {
     // One of another day isn't among them.
     const playing = playingProgramId ? programs.findIndex(({ i }) => i === playingProgramId) : -1
-    return playing >= 0 ? playing : onAirIndex(programs, nowInSeconds())
+    return playing >= 0 ? playing : onAirIndex(programs, serviceNow())
   }, [programs, playingProgramId])
 
   const [details, setDetails] = useState<ProgramChoice>()

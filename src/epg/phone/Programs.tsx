@@ -1,7 +1,7 @@
 // One channel's programmes of a day, under its live picture.
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { useState } from 'react'
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
@@ -41,8 +41,8 @@ function pageOf({ params }: Route) {
   const { categoryIndex } = contentStore.getState().channelNav
   const channels = filterAgeRatings(getChannelBundles().categories[categoryIndex]?.items)
   const channel = channels.find(({ _id }) => _id === params?.channel_id)
-  const programs = programsOfDay(epg, Number(params?.offsetDay ?? 0), nowInSeconds())
-  return { styling, epg, categoryIndex, channels, channel, programs, onAir: onAirIndex(programs, nowInSeconds()) }
+  const programs = programsOfDay(epg, Number(params?.offsetDay ?? 0), serviceNow())
+  return { styling, epg, categoryIndex, channels, channel, programs, onAir: onAirIndex(programs, serviceNow()) }
 }
 
 export function Programs({ route }: { route: Route }) {
@@ -85,7 +85,7 @@ export function Programs({ route }: { route: Route }) {
 
 function PreviewArea({ channel, styling, ground }: { channel: ContentItem; styling: GuideStyling; ground: string }) {
   const [{ width, height }, setArea] = useState({ width: 0, height: 0 })
-  const bars = getLetterboxInset(mayPreview(channel, undefined, nowInSeconds()) ? width : 0, height, 16 / 9)
+  const bars = getLetterboxInset(mayPreview(channel, undefined, serviceNow()) ? width : 0, height, 16 / 9)
   const [side, bottom] = [bars.x + s(20), bars.y + s(20)]
   const button = buttonLook(styling)
   const logo = { imageUrl: channel.images?.square, contentType: 'Channels', width: s(240), height: s(240) }

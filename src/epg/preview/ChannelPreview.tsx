@@ -1,6 +1,7 @@
 // A channel's live picture, small, for a viewer who has rested on it. It fills its parent.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
-import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { isWebBased } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
@@ -33,9 +34,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, still, child
   // The next programme may be one that the profile needs the code for.
   const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))
   const prepare = useEffectEvent(async () =>
-    mayPreview(channel, program, nowInSeconds())
-      ? channelPreviewOf(channel, program).catch(() => undefined)
-      : undefined,
+    mayPreview(channel, program, serviceNow()) ? channelPreviewOf(channel, program).catch(() => undefined) : undefined,
   )
   // What made way for another sound doesn't come back with the application.
   const hasMadeWay = useRef(false)

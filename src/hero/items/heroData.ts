@@ -1,6 +1,7 @@
 // The items of a hero: its list, channels only while they are on air, and the operator's slides among them.
 import { useEffect, useMemo, useState } from 'react'
-import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { isScheduled } from '../../app/items/schedule'
 import { useCovered } from '../../app/routes/page'
@@ -22,7 +23,7 @@ export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentT
 
 /** Never fails: a list that can't be had in time is empty, and so is a hero outside its window. */
 export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
-  if (!isScheduled(scheduler, nowInSeconds())) return []
+  if (!isScheduled(scheduler, serviceNow())) return []
   const { type, list } = content?.list ?? {}
   if (content?.type !== 'Content List' || !type || !list) return []
   const items = await new Promise<ListedItem[]>(resolve => {
@@ -31,7 +32,7 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
       .then(resolve, () => resolve([]))
       .finally(() => clearTimeout(limit))
   })
-  const shown = items.filter(item => item._contentType !== 'Channels' || heroProgramme(item, nowInSeconds()))
+  const shown = items.filter(item => item._contentType !== 'Channels' || heroProgramme(item, serviceNow()))
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
 

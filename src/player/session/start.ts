@@ -1,6 +1,6 @@
 // The start of a title: its gates, its address, its place. A start that a newer one overtakes changes nothing.
 
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { isPWA } from '../../app/device/platform'
 import { isLiveType } from '../../app/items/contentTypes'
 import { Navigation } from '../../app/routes/navigation'
@@ -291,7 +291,7 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     if (time !== undefined && time < Number(first?.s)) return void startPlayer(session)
     const gate = gateOf(title, session.isApproved)
     const length = span && run?.admittedFrom !== undefined && isSeekable(title) ? span.end - run.admittedFrom : 0
-    const isLive = time === undefined || nowInSeconds() - time < LIVE_SECONDS
+    const isLive = time === undefined || serviceNow() - time < LIVE_SECONDS
     const isTooLong = length > LONGEST_STREAM_SECONDS && isLive && !playerStore.getState().pausedIntentionally
     if (isTooLong || gate !== session.store.getState().gate) return void startPlayer(session)
     playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
@@ -307,7 +307,7 @@ export function followClock(session: Session): void {
   // While a device sleeps its timers stand still, and the programme may have ended.
   const { title } = session.store.getState()
   const { end = Infinity } = spanOf(title?.programme) ?? {}
-  if (session.run && title?.type === 'Channels' && end <= nowInSeconds()) awaitNextProgramme(session, title)
+  if (session.run && title?.type === 'Channels' && end <= serviceNow()) awaitNextProgramme(session, title)
 }
 
 /** Only where the stream carries dates is it known which programme the picture belongs to. */

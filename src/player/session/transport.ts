@@ -1,6 +1,6 @@
 // Playing, pausing and moving in what plays.
 
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { playerStore } from '../../app/stores/playerStore'
 import type { Gate } from '../../commerce/service/gateOrder'
@@ -59,7 +59,7 @@ export function onPlayPause(session: Session): void {
 function lastPosition({ store, playerHandle }: Session): number {
   const span = spanOf(store.getState().title?.programme)
   const end = (span ? span.end - span.start : (playerHandle.current?.duration ?? 0)) - END_MARGIN_SECONDS
-  return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? nowInSeconds() - span.start) : end
+  return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceNow() - span.start) : end
 }
 
 function maySeek({ store }: Session): boolean {

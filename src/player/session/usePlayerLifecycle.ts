@@ -1,6 +1,7 @@
 // Ties a session to its page, to the keys and to the life of the application.
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
-import { nowInSeconds, onMinute } from '../../app/clocks/minuteClock'
+import { onMinute } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { isPhone, isTablet, isTizen, isTV, isWebBased } from '../../app/device/platform'
 import { Event } from '../../app/event'
@@ -119,7 +120,7 @@ function isLongOver({ store, type, run }: Session): boolean {
   const end = seekingEnabled ? (spanOf(store.getState().title?.programme)?.end ?? Infinity) : 0
   // What was only held back has shown nothing that one could go on from.
   const keepsPlace = pausedIntentionally && run?.playingSince && !isPhone() && !isTablet()
-  return type === 'Channels' && !keepsPlace && nowInSeconds() - Math.max(end, leftAt) > LONG_OVER_SECONDS
+  return type === 'Channels' && !keepsPlace && serviceNow() - Math.max(end, leftAt) > LONG_OVER_SECONDS
 }
 
 async function showWhatIsOn(session: Session, plays: boolean): Promise<void> {
@@ -134,7 +135,7 @@ async function showWhatIsOn(session: Session, plays: boolean): Promise<void> {
 export function followAppState(session: Session, state: ForegroundState): void {
   const { stream, error } = session.store.getState()
   if (state === 'background') {
-    leftAt = nowInSeconds()
+    leftAt = serviceNow()
     saveProgress(session)
     if (isTizen() || (isTV() && !isWebBased())) leavePlayer(session)
     else if (!isTV()) {

@@ -1,6 +1,6 @@
 // What the entries of a playlist stand for: titles, the units that play, the rows of its page, its covers.
 
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { customerCountry } from '../../app/items/ageRating'
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { parseDurationToSeconds } from '../../app/items/duration'
@@ -74,7 +74,7 @@ export type PlaylistUnitRow = Presented & {
 function childrenOf(parent: ContentItem, type: string, season?: PlaylistEntry['season']): readonly UnitRecord[] {
   const field = unitsKeyOf(type)
   if (field === 'seasons') {
-    const { seasons = [] } = filterSeriesSeasons(parent, nowInSeconds(), customerCountry())
+    const { seasons = [] } = filterSeriesSeasons(parent, serviceNow(), customerCountry())
     const chosen = season == null ? seasons : seasons.filter(({ number }) => Number(number) === Number(season))
     return chosen.flatMap(({ episodes }) => (episodes ?? []) as UnitRecord[])
   }

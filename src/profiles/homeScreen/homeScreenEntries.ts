@@ -1,6 +1,6 @@
 // What the home screen is given of each channel, film and series. The numbers and the spelling of the fields are its own.
 
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { appStore } from '../../app/stores/appStore'
@@ -148,7 +148,7 @@ export function generateWatchNextChannelProps(channel: ContentItem, program: Wat
   if (!(duration > 0) || position < LEAST_SECONDS || share < LEAST_SHARE || share >= WATCHED_THRESHOLD) return undefined
   if (!isProgramEligibleForContinue({ program, channel })) return undefined
   const [start, end] = [Number(program.s), Number(program.e)]
-  const now = nowInSeconds()
+  const now = serviceNow()
   const [picture, ratio] = program.m ? [program.m, AspectRatios.R_16_9] : [program.r, AspectRatios.MoviePoster]
   return {
     ...entryOf('Channels', channel),

@@ -1,6 +1,6 @@
 // The account's list of devices, and this device's record in it.
 
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -9,7 +9,7 @@ import type { UserDevice } from '../../schemas/profiles'
 
 const ACTIVE_DEVICE_SECONDS = 48 * 3600
 
-export const isActiveDevice = ({ timestamp }: UserDevice, now = nowInSeconds()) =>
+export const isActiveDevice = ({ timestamp }: UserDevice, now = serviceNow()) =>
   Number(timestamp) > now - ACTIVE_DEVICE_SECONDS
 
 /** Those that were sent away stay in the list until they hear of it, but no longer count. */
@@ -31,7 +31,7 @@ export function ownDeviceRecord(): UserDevice {
     city,
     country,
     ipaddress: ipAddress,
-    timestamp: nowInSeconds(),
+    timestamp: serviceNow(),
     token: deviceToken,
     logout: false,
   }

@@ -1,7 +1,8 @@
 // Turns the elements of a descriptor's screen into those that it draws: filled, sifted and ordered.
 
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { nowInSeconds, useMinuteClock } from '../../app/clocks/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { isSameList } from '../../app/items/isSameList'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useAppStore } from '../../app/stores/appStore'
@@ -32,7 +33,7 @@ export function useFilter(elements: ElementEntries, contentId = '', refreshNonce
   const [shown, setShown] = useState({ filling, filled: NOTHING_YET })
 
   const start = useEffectEvent(() => {
-    const now = nowInSeconds()
+    const now = serviceNow()
     const isReview = isReviewAccount(userId)
     const page = { screenName, contentId, downloads, menus: menus ?? [], isReview, now, visit: refreshNonce }
     return filling.start(elements, page, filled =>

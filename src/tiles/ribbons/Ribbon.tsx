@@ -1,4 +1,4 @@
-import { nowInSeconds } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { customerCountry } from '../../app/items/ageRating'
 import type { RailTypeInternal } from '../../app/items/railTypes'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -36,7 +36,7 @@ type Resolved = { name: string; align?: string; box: StyleRecord; label: StyleRe
 const colour = (text: string | undefined, missing = 'transparent') => text?.trim() || missing
 
 function itemRibbon(item: RibbonedItem): Resolved | undefined {
-  const ribbon = chooseItemRibbon(item, nowInSeconds(), customerCountry())
+  const ribbon = chooseItemRibbon(item, serviceNow(), customerCountry())
   const text = ribbonText(ribbon?.texts, appStore.getState().selectedLanguage)
   if (!ribbon || !text) return undefined
   return {

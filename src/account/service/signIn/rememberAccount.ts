@@ -1,6 +1,6 @@
 // What the application keeps of an account that the service has accepted.
 
-import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { isWeb } from '../../../app/device/platform'
 import { authStore } from '../../../app/stores/authStore'
 import { retrieveJson, storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
@@ -23,7 +23,7 @@ export function becomeAccount(username: string, before: string): void {
 export function rememberAccount(username: string, password: string, reply: LoginReply): void {
   takeAccountRecord(username, reply)
   const sessionJwt = newSessionToken()
-  authStore.setState({ userId: username, pass: password, sessionJwt, accountLoadedTimestamp: nowInSeconds() })
+  authStore.setState({ userId: username, pass: password, sessionJwt, accountLoadedTimestamp: serviceNow() })
   if (isWeb()) void webCacheSet('user', reply.user)
   void storeJson('UserID', username)
   void storeJson('Pass', password)

@@ -3,7 +3,8 @@
 
 import dayjs from 'dayjs'
 import { useMemo } from 'react'
-import { nowInSeconds, useMinuteClock } from '../../../app/clocks/minuteClock'
+import { useMinuteClock } from '../../../app/clocks/minuteClock'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
@@ -68,9 +69,7 @@ function ProgrammeStatus({ program, channel, styling, showGenres = true, isCentr
         <View testID={`${id}_view_container_9`} style={line()}>
           {status && marker(status)}
           {isReminded && marker('reminded', replayColor)}
-          {isOnAir(program, nowInSeconds()) &&
-            channel?.interactivetv?.pausetv_enabled &&
-            marker('restart', replayColor)}
+          {isOnAir(program, serviceNow()) && channel?.interactivetv?.pausetv_enabled && marker('restart', replayColor)}
         </View>
       </View>
     </View>

@@ -1,6 +1,6 @@
 // Usage reports to the operator. They are sent once and forgotten: nobody waits for one, and a lost one is no matter.
 
-import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
 import { appStore } from '../../../app/stores/appStore'
 import { navigationStore, type RailContext } from '../../../app/stores/navigationStore'
@@ -53,7 +53,7 @@ const KINDS: Kinds = {
     path: '/apps/error',
     fields: ({ errorType, content, error }) => ({
       type: errorType,
-      t: nowInSeconds(),
+      t: serviceNow(),
       message: encodeURIComponent(error),
       cn: content?.name,
       cp: content?.provider,

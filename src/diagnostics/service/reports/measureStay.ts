@@ -1,5 +1,6 @@
-import { nowInSeconds } from '../../../app/clocks/minuteClock'
 import { onPageHide, onPageShow } from '../../../host/appState'
+
+const nowInSeconds = () => Math.floor(Date.now() / 1000)
 
 /**
  * Tells how many whole seconds a stay has lasted: when the returned function ends it, or when the browser closes the

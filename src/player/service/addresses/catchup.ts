@@ -1,5 +1,5 @@
 // The addresses of a channel's past programmes, made from that of its live stream.
-import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 
 type Programme = { s?: unknown; e?: unknown }
 
@@ -20,7 +20,7 @@ export function getCatchupLiveTVStream(
   url: string,
 ): string {
   if (!programme || !channel.interactivetv?.pausetv_enabled) return url
-  const hasJustBegun = nowInSeconds() - Number(programme.s) < LEAST_SECONDS
+  const hasJustBegun = serviceNow() - Number(programme.s) < LEAST_SECONDS
   const start = hasJustBegun ? Number(programme.s) - LEAST_SECONDS : programme.s
   return renamed(url, (stem, ending) => `${ending === 'mpd' ? 'index' : stem}-${start}-now.${ending}`)
 }

@@ -1,6 +1,6 @@
 // Addresses that a CDN answers only for a while, and only to this device.
 import { isInOtherNetwork, lookUpIpAddress } from '../../../account/service/signIn/deviceLocation'
-import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { inTime } from '../../../app/requests/inTime'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -38,7 +38,7 @@ export async function getToken({ security }: { security?: Security }, url: strin
   const key = scheme && authStore.getState().tk?.[scheme.keyName]
   if (!url || !key) return url
   // By whole hours, so that an address that was fetched ahead is still the same when it is played.
-  const expiry = (Math.ceil(nowInSeconds() / HOUR) + LIFE_HOURS[type]) * HOUR
+  const expiry = (Math.ceil(serviceNow() / HOUR) + LIFE_HOURS[type]) * HOUR
   return scheme.sign({ url, key, expiry, ip: await ipAddress() })
 }
 

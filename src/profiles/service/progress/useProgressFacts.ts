@@ -1,5 +1,6 @@
 import { useRef, useSyncExternalStore } from 'react'
-import { nowInSeconds, onMinute } from '../../../app/clocks/minuteClock'
+import { onMinute } from '../../../app/clocks/minuteClock'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 
@@ -17,7 +18,7 @@ function subscribe(listener: () => void) {
 export function useProgressFacts<Facts>(compute: (now: number) => Facts, visible: (facts: Facts) => unknown[]): Facts {
   const last = useRef<{ facts: Facts; values: unknown[] }>(undefined)
   return useSyncExternalStore(subscribe, () => {
-    const facts = compute(nowInSeconds())
+    const facts = compute(serviceNow())
     const values = visible(facts)
     if (!last.current?.values.every((value, index) => Object.is(value, values[index]))) last.current = { facts, values }
     return last.current.facts

@@ -1,7 +1,7 @@
 // When the current profile's reminders come up: one at a time, two minutes before the programme. A notification is set
 // for a little later, and shows only where the application didn't run to take it back.
 
-import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { LONGEST_TIMER_MS } from '../../../app/constants'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
@@ -54,7 +54,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
   function schedule(): void {
     if (isShown) return
     cancel()
-    const now = nowInSeconds()
+    const now = serviceNow()
     const [next] = heldReminders()
       .filter(one => one.program.e > now && now - one.program.s <= LATEST_SECONDS && !handled.has(keyOf(one)))
       .sort((one, other) => one.program.s - other.program.s)
@@ -76,7 +76,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
     handled.add(keyOf(reminder))
     localNotifications.cancel(reminder.program.i)
     // The device may have slept through it.
-    isShown = reminder.program.e > nowInSeconds()
+    isShown = reminder.program.e > serviceNow()
     if (!isShown) {
       schedule()
       return

@@ -2,7 +2,7 @@
 // without a connection gets it as soon as there is one.
 import { leaveAsSentAway } from '../../../account/service/leaveAccount'
 import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
-import { nowInSeconds } from '../../../app/clocks/minuteClock'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { inTime } from '../../../app/requests/inTime'
@@ -117,7 +117,7 @@ export async function completeProfile({ ifChanged = false } = {}): Promise<boole
   const shown = document.held()
   if (!shown || (ifChanged && profileStore.getState().profileStripped === before)) return stored !== undefined
   if (stored) stopWaiting()
-  void pruneStaleProfileData(shown, nowInSeconds())
+  void pruneStaleProfileData(shown, serviceNow())
   renewOwnCategories(shown)
   return stored !== undefined
 }
