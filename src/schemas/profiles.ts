@@ -37,6 +37,8 @@ const ProfileGenericSchema = z.strictObject({
   ...keys(maybeFlag, 'cellularDownload', 'affinityEnabled', 'affinityOptInAsked', 'isKidProfile'),
   /** On the first profile: the account was deleted. */
   deleted: maybeFlag,
+  /** Whose account that was: another customer may have got its name since. */
+  deletedCustomer: maybeText,
 })
 
 const UserDeviceSchema = z.strictObject({

@@ -1,6 +1,7 @@
 // The changes of the all-profiles document: devices, profiles and purchases. Each shows in the stores at once, and
 // gives true when it is stored, false while it still waits on the device.
 import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import type { Profile } from '../../schemas/profiles'
@@ -32,7 +33,8 @@ export const rememberSpeed = (speed: number) =>
 /** Tells every device that this account is no more. */
 export async function markAccountDeleted(): Promise<boolean> {
   const owner = getOwner()
-  const isStored = await changeAccount({ kind: 'accountDeleted' })
+  const customer = authStore.getState().user?.customer?._id
+  const isStored = await changeAccount({ kind: 'accountDeleted', customer })
   forgetKnownDocuments(owner)
   return isStored
 }

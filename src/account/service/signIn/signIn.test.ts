@@ -326,6 +326,28 @@ test.each([
   },
 )
 
+test('whoever deletes the account and registers again under its name signs in, and finds nothing of it', async () => {
+  const { signIn, profileStore } = await openDevice()
+  await signIn('demo')
+  const { deleteAccount } = await import('../deleteAccount')
+  operator.rule({ path: 'register/delete', body: { success: 1 } })
+  expect(await deleteAccount()).toBeUndefined()
+  expect(await signIn('demo')).toBe('error_delete')
+
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    const response = await fetch(address, options)
+    if (!address.endsWith('/auth/login')) return response
+    return new Response((await response.text()).replace('"customer-demo"', '"customer-new"'), response)
+  })
+  for (const _ of ['first', 'second']) {
+    expect(await signIn('demo')).toBe('accepted')
+    await (await import('../../../profiles/service/pendingIntents')).drainPendingProfileIntents()
+    const { profiles, payperview = {}, devices } = profileStore.getState().allProfiles ?? {}
+    expect([profiles, payperview, devices?.length]).toEqual([[], {}, 1])
+  }
+})
+
 test('without a connection a phone takes the remembered credentials, and no others, until a sign-out', async () => {
   const { signIn, deviceStore } = await openDevice('android')
   await signIn('demo')

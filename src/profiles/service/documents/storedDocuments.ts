@@ -2,6 +2,7 @@
 // answer that can't be true.
 import { AnswerError } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
+import { authStore } from '../../../app/stores/authStore'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
 import { profileSettings } from '../profileSettings'
 import { getUserPath } from '../storage/directRoute'
@@ -12,10 +13,17 @@ import { settleAllProfiles, settleProfileData } from './normalize'
 
 export async function readAllProfiles(owner: string): Promise<AllProfiles | undefined> {
   const current = await readList(owner, ALL_PROFILES_FILE)
-  if (current) return current
+  if (current) return isOfFormerCustomer(current) ? { profiles: [], devices: [] } : current
   const older = (await readList(owner, LEGACY_PROFILES_FILE)) ?? (await readFromLegacyHost(owner))
   if (older) olderLists.add(older)
   return older
+}
+
+/** Who has deleted the account leaves its name to the next one, and nothing else. */
+function isOfFormerCustomer({ profiles }: AllProfiles): boolean {
+  const former = profiles?.[0]?.deletedCustomer
+  const customer = authStore.getState().user?.customer?._id
+  return Boolean(former && customer) && former !== customer
 }
 
 const olderLists = new WeakSet<object>()

@@ -29,7 +29,10 @@ export function applyAccountChange(document: AllProfiles, change: Change): AllPr
       }
     }
     case 'accountDeleted':
-      return { ...document, profiles: profiles.map(profile => ({ ...profile, deleted: true })) }
+      return {
+        ...document,
+        profiles: profiles.map(profile => ({ ...profile, deleted: true, deletedCustomer: change.customer })),
+      }
     case 'defaultProfiles':
       return profiles.length > 0 ? document : { ...document, profiles: change.profiles }
     case 'kidsProfile':

@@ -67,7 +67,7 @@ export type AccountChange =
   | { kind: 'deviceSentAway'; uuid: string | undefined }
   /** In Mbps. */
   | { kind: 'speedMeasured'; uuid: string; speed: number }
-  | { kind: 'accountDeleted' }
+  | { kind: 'accountDeleted'; customer?: string }
   | { kind: 'defaultProfiles'; profiles: Profile[] }
   | { kind: 'kidsProfile' | 'profileAdded'; profile: Profile }
   /**
