@@ -43,7 +43,7 @@ export function Code() {
       if (answer.outcome === 'done') return setConfirmed(true)
       // What was typed may well be right when nobody has said that it is wrong.
       if (answer.isDenied) setValue('')
-      showErrorToast(faultText(answer, answer.isDenied ? { refused: 'error_code' } : { signedOut: 'error_removed' }))
+      showErrorToast(faultText(answer, answer.isDenied ? { refused: 'error_code' } : {}))
     })
 
   if (isConfirmed) {

@@ -4,7 +4,7 @@ import { showToast } from '../../components/toasts/showToast'
 import { requestVanityCode } from '../service/signInMethods/passwordRequests'
 import { forgotFlowStore } from './forgotFlowStore'
 
-const NOT_SENT = { refused: 'forgot_vanity_error_system_setup', signedOut: 'forgot_vanity_error_system_setup' }
+const NOT_SENT = { refused: 'forgot_vanity_error_system_setup' }
 
 export const showFault = (subtitle: string): void => showToast('login_error', 'error', { subtitle })
 

@@ -3,7 +3,7 @@ import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
 import { getTranslation, knownText } from '../texts/texts'
 import { AnswerError } from './fetchWithTimeout'
 
-type Outcome = 'done' | 'refused' | 'tooOften' | 'signedOut' | 'outOfOrder' | 'unanswered'
+type Outcome = 'done' | 'refused' | 'tooOften' | 'outOfOrder' | 'unanswered'
 
 export type ServiceAnswer = {
   outcome: Outcome
@@ -29,7 +29,7 @@ export const saysNo: Says = (record, isOk) => (saysSuccess(record, isOk) === fal
 /** These refuse the request, whatever it holds. */
 const NOT_ABOUT_WHAT_WAS_SENT = [409, 422]
 
-/** Never rejects. A yes, and a no with a reason, count whatever the status is. */
+/** Never rejects. A yes counts whatever the status is. */
 export async function readAnswer(request: Promise<Response>, says = saysSuccess): Promise<ServiceAnswer> {
   const response = await request.catch(() => undefined)
   if (!response) return { outcome: 'unanswered', status: 0, record: {}, reason: '', isDenied: false }
@@ -37,16 +37,18 @@ export async function readAnswer(request: Promise<Response>, says = saysSuccess)
   const reply: unknown = await response.json().catch(() => undefined)
   const record = isPlainObject(reply) ? reply : {}
   const word = isPlainObject(reply) ? says(record, ok) : undefined
-  const reason = reasonIn(record.error) || reasonIn(record.reason)
-  const hasReason = word === false && (ok || reason !== '')
-  const outcome = word ? 'done' : outcomeOf(status, hasReason)
+  const reason = reasonOf(record)
+  const outcome = word ? 'done' : outcomeOf(status, word === false && (ok || isTextKey(reason)))
   const isDenied = word === false && outcome === 'refused' && !NOT_ABOUT_WHAT_WAS_SENT.includes(status)
   return { outcome, status, record, reason, isDenied }
 }
 
+/**
+ * `isRefusal`: in the service's own words. All else that comes with a fault's status may be about the fault, or be a
+ * gateway's.
+ */
 function outcomeOf(status: number, isRefusal: boolean): Outcome {
   if (status === 429) return 'tooOften'
-  if (status === 401) return 'signedOut'
   return isRefusal || (status >= 400 && status < 500 && status !== 408) ? 'refused' : 'outOfOrder'
 }
 
@@ -59,17 +61,22 @@ function reasonIn(value: unknown): string {
   return STATUS_NAME.test(text) ? '' : text
 }
 
+/** What a viewer can read goes before a code that stands beside it. */
+function reasonOf({ reason, error }: PlainObject): string {
+  const words = [reasonIn(reason), reasonIn(error)]
+  return words.find(isTextKey) ?? words.find(textOfReason) ?? words.find(Boolean) ?? ''
+}
+
 export const FAULT_TEXTS = {
   refused: 'error_refused',
   tooOften: 'error_too_often',
-  signedOut: 'error_refused',
   outOfOrder: 'error_outage',
   unanswered: 'error_network',
 } as const
 
 /** Why it wasn't done, for the viewer. `words`: the keys of texts that say more in this place than the general ones. */
 export function faultText({ outcome, reason }: ServiceAnswer, words: Partial<Record<Outcome, string>> = {}): string {
-  const own = outcome === 'refused' || outcome === 'signedOut' ? textOfReason(reason) : ''
+  const own = outcome === 'refused' ? textOfReason(reason) : ''
   return own || getTranslation({ done: '', ...FAULT_TEXTS, ...words }[outcome])
 }
 
@@ -86,10 +93,15 @@ const TEXTS_OF_CODES = new Map([
 // "not_allowed", "E-104": nothing for a viewer. One word that begins as a sentence does is one.
 const CODE = /^(?![A-Z][a-z]+[.!]?$)[\w.:-]*$/
 
+const textOfKey = (reason: string) => knownText(TEXTS_OF_CODES.get(reason) ?? reason)
+
+/** Only the service knows the keys of texts: whoever else answers in its place has other words. */
+export const isTextKey = (reason: string): boolean => textOfKey(reason) !== undefined
+
 /** Empty for a code that no text explains, and for the name of a status. */
 export function textOfReason(value: unknown): string {
   const reason = reasonIn(value)
-  return knownText(TEXTS_OF_CODES.get(reason) ?? reason) ?? (CODE.test(reason) ? '' : reason)
+  return textOfKey(reason) ?? (CODE.test(reason) ? '' : reason)
 }
 
 /** The key of the text for what could not be loaded: only where no answer came is the viewer's own connection to blame. */

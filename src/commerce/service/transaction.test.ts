@@ -10,7 +10,6 @@ const translations = {
   not_for_you: 'Not for you',
   ppv_refused: 'Refused',
   error_too_often: 'Too often',
-  error_removed: 'Signed out',
 }
 setTranslations([{ language: 'English', translations }])
 
@@ -19,11 +18,11 @@ test.each([
   ['{"success":true,"reason":"ppv_success"}', { success: true, reason: 'Enjoy' }],
   ['{"success":false,"reason":"not_for_you"}', { success: false, reason: 'Not for you' }],
   ['{"reason":"E-104"}', { success: false, reason: 'Refused' }],
-  ['{"success":false,"reason":"Not at night."}', { success: false, reason: 'Not at night.' }, 504],
+  ['{"success":false,"reason":"not_for_you"}', { success: false, reason: 'Not for you' }, 504],
   // Turned away: nothing was done.
   ['{"message":"Bad request"}', { success: false, reason: 'Refused' }, 400],
   ['{"success":false}', { success: false, reason: 'Too often' }, 429],
-  ['Unauthorized', { success: false, reason: 'Signed out' }, 401],
+  ['Unauthorized', { success: false, reason: 'Refused' }, 401],
   ['{}', { success: false, reason: 'Refused' }, 402],
   ['<html>', { success: false, reason: 'Refused' }, 413],
   [

@@ -26,7 +26,7 @@ const ANSWER_LIMIT_MS = 30_000
 /** The service has turned the request away, and done nothing. A conflict or a gateway's timeout may follow a charge. */
 const TURNED_AWAY = [400, 401, 402, 403, 404, 413, 422, 429]
 
-const WORDS = { refused: 'ppv_refused', signedOut: 'error_removed' }
+const WORDS = { refused: 'ppv_refused' }
 
 /** Rejects without an answer that says yes or no, which doesn't mean that nothing was charged. */
 export async function submitTransaction(request: Request): Promise<TransactionReply> {

@@ -49,7 +49,7 @@ async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): P
   const guest = guestCredentials(deviceStore.getState().uniqueId)
   const { outcome } = await registerGuest(guest)
   if (!isCurrent()) return OVERTAKEN
-  if (outcome === 'refused' || outcome === 'signedOut') return refused
+  if (outcome === 'refused') return refused
   if (outcome !== 'done') return refusal(FAULT_TEXTS[outcome])
   rememberCredentials(guest.userId, guest.pass)
   return getUserIp({ username: guest.userId, password: guest.pass })
