@@ -1,4 +1,5 @@
 // The rules behind the page of a viewer's playlist.
+import { serviceTime } from '../../app/clocks/serviceClock'
 import { formatDurationCompact } from '../../app/items/duration'
 import { getTranslation } from '../../app/texts/texts'
 import { mustBeBought } from '../../commerce/service/entitlements'
@@ -16,7 +17,7 @@ const DAY_MS = 86_400_000
 /** `updatedAt` in milliseconds; 0 when it never changed. */
 export function relativeTimeLabel(updatedAt: number): string {
   if (!updatedAt) return ''
-  return getTranslation(Date.now() - updatedAt < DAY_MS ? 'updated_today' : 'updated_days_ago')
+  return getTranslation(serviceTime() - updatedAt < DAY_MS ? 'updated_today' : 'updated_days_ago')
 }
 
 /** What a row says below its title. */

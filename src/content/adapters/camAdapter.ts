@@ -1,4 +1,5 @@
 // A camera has no details page and no guide: whatever opens it plays it.
+import { serviceTime } from '../../app/clocks/serviceClock'
 import { tellUnavailable } from '../../app/items/tellUnavailable'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
@@ -7,7 +8,7 @@ import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
 
 // The player's bar shows the hour of the clock.
 function programmeOfThisHour(): EpgProgram {
-  const s = new Date().setMinutes(0, 0, 0) / 1000
+  const s = new Date(serviceTime()).setMinutes(0, 0, 0) / 1000
   const texts = { i: '', n: '', d: '', m: '', r: '', l: '', p: '' }
   return { ...texts, s, e: s + 3600, mt: { cr: { ac: [] }, ge: [], ye: '' }, cu: false, ge: [] }
 }

@@ -1,4 +1,5 @@
 // A series never plays as a whole: its episodes do.
+import { serviceNow } from '../../app/clocks/serviceClock'
 import type { LatestItem, PressStyling, SubItemOptions } from '../../app/items/adapterTypes'
 import { customerCountry } from '../../app/items/ageRating'
 import { isReleased } from '../../app/items/releaseWindow'
@@ -38,7 +39,7 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
 
   override async fetchDetails(id: string): Promise<ContentItem | undefined> {
     const series = await super.fetchDetails(id)
-    return series && filterSeriesSeasons(series, Date.now() / 1000, customerCountry())
+    return series && filterSeriesSeasons(series, serviceNow(), customerCountry())
   }
 
   navigateToDetails(item: ContentItem): void {

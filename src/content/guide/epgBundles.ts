@@ -1,5 +1,6 @@
 // Loads the programme guide: one file a day for each bundle of channels or radio stations.
 import dayjs from 'dayjs'
+import { serviceTime } from '../../app/clocks/serviceClock'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { inSlices } from '../../app/performance/slices'
 import { epgStore } from '../../app/stores/epgStore'
@@ -20,7 +21,7 @@ const FOLDERS = { channels: 'channels', radio: 'radios' }
 type EpgType = keyof typeof FOLDERS
 
 /** The day in the names of guide files: "05-3-2026". */
-export const epgDateText = (date = new Date()) => dayjs(date).format('DD-M-YYYY')
+export const epgDateText = (date = new Date(serviceTime())) => dayjs(date).format('DD-M-YYYY')
 
 // The long lists are those of the programmes, in each channel.
 const readGuide = async (response: Response) => inSlices(settleRows(await readInParts(response, () => 3)))
@@ -41,7 +42,7 @@ export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Da
   const isOtherDay = type === 'channels' && date !== undefined
   const store = type === 'radio' ? setEpgRadio : isOtherDay ? setEpgTvExtra : setEpgTv
   const thisLoad = beginLoad(store)
-  const day = date ?? new Date()
+  const day = date ?? new Date(serviceTime())
   const { guides, complete } = await fetchDay(type, day)
   const guide = mergeEpgs(guides)
   // Without them the day is shown as far as it is known.
@@ -106,7 +107,7 @@ export async function reloadEpg(): Promise<boolean> {
 
 /** What `epgLoadedDate` of the store says of today's guide. In another time zone the day has other hours. */
 export function guideDayText(): string {
-  const begin = new Date(boundsOfDay(Date.now()).from * 1000)
+  const begin = new Date(boundsOfDay(serviceTime()).from * 1000)
   return `${epgDateText(begin)} ${new Date().getTimezoneOffset()}`
 }
 
@@ -150,5 +151,5 @@ export async function followTodaysGuide(): Promise<boolean> {
  */
 export async function getEpgDataOtherDate(days: number): Promise<boolean> {
   if (!checkIfAccessToContent('Channels')) return true
-  return fetchEpgBundles({ type: 'channels', date: dayjs().add(days, 'day').toDate() })
+  return fetchEpgBundles({ type: 'channels', date: dayjs(serviceTime()).add(days, 'day').toDate() })
 }

@@ -1,5 +1,6 @@
 // All that is known of a programme, from its channel's file of the day.
 import { useEffect, useState } from 'react'
+import { serviceTime } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { fetchProgramDetails, findProgramIndex } from '../../content/guide/programDetails'
 import { programsOf } from '../../content/guide/programsOf'
@@ -19,7 +20,7 @@ export function dayOf(channelId: string, program: EpgProgram | null | undefined)
   const { epgOffSetDay } = epgStore.getState()
   // From a list that was opened before midnight.
   if (!isToday && epgOffSetDay === 0 && program?.s) return new Date(Number(program.s) * 1000)
-  const day = new Date()
+  const day = new Date(serviceTime())
   day.setDate(day.getDate() + (isToday ? 0 : epgOffSetDay))
   return day
 }

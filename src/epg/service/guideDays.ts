@@ -1,5 +1,6 @@
 // The days that a guide offers, on the device's own calendar.
 import dayjs from 'dayjs'
+import { serviceTime } from '../../app/clocks/serviceClock'
 import { boundsOfDay } from '../../content/guide/boundsOfDay'
 
 const DAYS_AHEAD = 2
@@ -11,7 +12,7 @@ export type GuideDay = { date: string }
 export const getStartOfTheDayTimestamp = (time: number): number => boundsOfDay(time).from * 1000
 
 /** The days that are kept, today being always the last of them, and those ahead. */
-export function generateDateRange(retention = 1, now = Date.now()): GuideDay[] {
+export function generateDateRange(retention = 1, now = serviceTime()): GuideDay[] {
   const kept = Math.max(retention, 1)
   return Array.from({ length: kept + DAYS_AHEAD }, (_, index) => {
     const day = dayjs(now).add(index + 1 - kept, 'day')
@@ -20,5 +21,5 @@ export function generateDateRange(retention = 1, now = Date.now()): GuideDay[] {
 }
 
 /** Calendar days from the present day. A day on which the clocks change counts as one. */
-export const calculateDayOffset = (date: number, now = Date.now()): number =>
+export const calculateDayOffset = (date: number, now = serviceTime()): number =>
   Math.round((getStartOfTheDayTimestamp(date) - getStartOfTheDayTimestamp(now)) / 86_400_000)

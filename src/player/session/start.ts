@@ -1,6 +1,6 @@
 // The start of a title: its gates, its address, its place. A start that a newer one overtakes changes nothing.
 
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceNow, serviceTime } from '../../app/clocks/serviceClock'
 import { isPWA } from '../../app/device/platform'
 import { isLiveType } from '../../app/items/contentTypes'
 import { Navigation } from '../../app/routes/navigation'
@@ -271,7 +271,7 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
   const span = spanOf(programme)
   // The guide that is held ends with its day. Without the next one, no programme would be locked.
   if (!programme && isGuideOld()) void followTodaysGuide().then(() => isGuideOld() || goOn())
-  session.timer('programme', span ? Math.max(0, span.end * 1000 - Date.now()) + 50 : GAP_CHECK_MS, endProgramme)
+  session.timer('programme', span ? Math.max(0, span.end * 1000 - serviceTime()) + 50 : GAP_CHECK_MS, endProgramme)
 
   async function endProgramme(): Promise<void> {
     const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined

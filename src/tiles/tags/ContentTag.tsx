@@ -1,3 +1,4 @@
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { s } from '../../app/layout/sizes'
 import { View } from '../../focus/primitives'
 import { BigTag } from './BigTag'
@@ -50,7 +51,7 @@ function broadcastTags(type: string, programme: TaggedProgramme | undefined, cha
   })
   switch (type) {
     case 'Channels': {
-      const state = programme && programmeState(programme, channel, Date.now() / 1000)
+      const state = programme && programmeState(programme, channel, serviceNow())
       const tags: Tag[] = [{ ...television, testID: 'channels_TV' }]
       if (state) tags.push({ ...state, textColor: '#ffffff', testID: 'channels_status' })
       return { name: 'channels', tags }

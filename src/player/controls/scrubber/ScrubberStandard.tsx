@@ -1,5 +1,6 @@
 // The seek bar. On a television its thumb takes the focus, and the player's keys do the seeking.
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { isPhone, isTV, isWeb } from '../../../app/device/platform'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
@@ -52,7 +53,7 @@ export function ScrubberStandard(props: Props) {
   })
 
   const showEdge = () => {
-    const edge = liveLimit(range, playerStore.getState().liveEdgeSec, Date.now() / 1000)
+    const edge = liveLimit(range, playerStore.getState().liveEdgeSec, serviceNow())
     bar.current?.style.setProperty('--edge', String(edge < 1 ? edge : 0))
   }
   const show = (played: number) => {

@@ -1,5 +1,6 @@
 // The place on the bar that the viewer is looking at before going there: under a finger, a mouse, or the remote's steps.
 import { type PointerEvent, type RefObject, useEffect, useState } from 'react'
+import { serviceNow } from '../../../app/clocks/serviceClock'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
@@ -48,7 +49,7 @@ export function useScrubberPreview({
 
   function secondsAt(event: PointerEvent): number {
     const { x, width } = placeOnBar(event)
-    const limit = liveLimit(range, playerStore.getState().liveEdgeSec, Date.now() / 1000)
+    const limit = liveLimit(range, playerStore.getState().liveEdgeSec, serviceNow())
     return range.totalDuration * pointerToSeekPercent(x, width, limit)
   }
   const isUsable = () =>

@@ -1,4 +1,5 @@
 // What an ad server wants to be told about a moment, and names in the addresses that it gives.
+import { serviceTime } from '../../../app/clocks/serviceClock'
 
 export type AdMoment = {
   /** The address of the ad's file. */
@@ -24,7 +25,7 @@ const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMomen
   ERRORCODE: errorCode,
   MEDIAPLAYHEAD: playhead(filmTime),
   PLAYERSIZE: `${width},${height}`,
-  TIMESTAMP: new Date().toISOString(),
+  TIMESTAMP: new Date(serviceTime()).toISOString(),
 })
 
 /** Some servers write the brackets encoded. What nobody here can tell stays as it is. */

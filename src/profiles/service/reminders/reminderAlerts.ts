@@ -1,7 +1,7 @@
 // When the current profile's reminders come up: one at a time, two minutes before the programme. A notification is set
 // for a little later, and shows only where the application didn't run to take it back.
 
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceNow, serviceTime } from '../../../app/clocks/serviceClock'
 import { LONGEST_TIMER_MS } from '../../../app/constants'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
@@ -60,7 +60,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
       .sort((one, other) => one.program.s - other.program.s)
     if (!next) return
     const { program, channel } = next
-    const wait = Math.max(LEAST_WAIT_MS, program.s * 1000 - LEAD_MS - Date.now())
+    const wait = Math.max(LEAST_WAIT_MS, program.s * 1000 - LEAD_MS - serviceTime())
     timer = wait > LONGEST_TIMER_MS ? setTimeout(schedule, LONGEST_TIMER_MS) : setTimeout(() => alert(next), wait)
     localNotifications.schedule({
       id: program.i,
@@ -84,7 +84,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
     show(reminder)
     // Unanswered, it would hold back the next one.
     const end = (reminder.program.s + LATEST_SECONDS) * 1000
-    timer = setTimeout(dismiss, Math.max(LEAST_SHOWN_MS, end - Date.now()))
+    timer = setTimeout(dismiss, Math.max(LEAST_SHOWN_MS, end - serviceTime()))
   }
 
   function dismiss(): void {

@@ -1,7 +1,7 @@
 // Storage without a backend in between: files are read at their public address, and written by S3 requests that the
 // application signs itself.
 
-import { noteServiceTime } from '../../../app/clocks/serviceClock'
+import { noteServiceTime, serviceTime } from '../../../app/clocks/serviceClock'
 import { addresses } from '../../../app/deployment/globals'
 import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
@@ -17,19 +17,15 @@ export function getDirectFileUrl(owner: string, fileName: string): string {
   return `${template.replace('{region}', region).replace('{bucket}', serviceLabel())}${getUserPath(owner)}/${fileName}`
 }
 
-/** By how many milliseconds the storage's clock is ahead. */
-let clockError = 0
-
 /** Writes the file, or deletes it when there is no body. */
 export async function signedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
   const response = await sendSigned(fileName, owner, body)
   if (response.status !== 403) return response
   // The storage refuses what is signed by a clock that is wrong, as a television's often is, and tells its own time.
   const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await response.clone().text()) ?? []
-  const found = Date.parse(serverTime) - Date.now()
-  if (Number.isNaN(found)) return response
-  clockError = found
-  noteServiceTime(Date.parse(serverTime))
+  const told = Date.parse(serverTime)
+  if (Number.isNaN(told)) return response
+  noteServiceTime(told)
   return sendSigned(fileName, owner, body)
 }
 
@@ -44,7 +40,7 @@ async function sendSigned(fileName: string, owner: string, body: string | undefi
     region,
     accessKeyId,
     secretAccessKey,
-    datetime: new Date(Date.now() + clockError).toISOString().replace(/[:-]|\.\d{3}/g, ''),
+    datetime: new Date(serviceTime()).toISOString().replace(/[:-]|\.\d{3}/g, ''),
     ...(body === undefined
       ? { method: 'DELETE' }
       : // Every client of this route reads by the public address.

@@ -1,5 +1,5 @@
 // Signed addresses of the documents that are read and written all the time, kept until shortly before they expire.
-import { noteServiceTime } from '../../../app/clocks/serviceClock'
+import { noteServiceTime, serviceTime } from '../../../app/clocks/serviceClock'
 import { ALL_PROFILES_FILE } from '../documents/fileNames'
 
 const PRESIGNED_REFRESH_MARGIN_MS = 300_000
@@ -18,13 +18,13 @@ export function setPresignedPair(owner: string, fileName: string, get: string, p
   if (signed) noteServiceTime(signed.from)
   const expiry = signed?.until
   const usableUntil =
-    expiry === undefined ? Date.now() + PRESIGNED_FALLBACK_TTL_MS : expiry - PRESIGNED_REFRESH_MARGIN_MS
+    expiry === undefined ? serviceTime() + PRESIGNED_FALLBACK_TTL_MS : expiry - PRESIGNED_REFRESH_MARGIN_MS
   pairs.set(keyOf(owner, fileName), { get, put, usableUntil })
 }
 
 export function getCachedPresignedUrl(owner: string, fileName: string, action: StorageAction): string | undefined {
   const pair = pairs.get(keyOf(owner, fileName))
-  return pair && Date.now() < pair.usableUntil ? pair[action] : undefined
+  return pair && serviceTime() < pair.usableUntil ? pair[action] : undefined
 }
 
 export const dropPresignedPair = (owner: string, fileName: string): void => void pairs.delete(keyOf(owner, fileName))
