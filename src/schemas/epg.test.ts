@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { settleGuide } from './epg'
+import { genresOfProgram, settleGuide } from './epg'
 
 test('a guide has only rows that name their channel, and programmes with valid times', () => {
   const epg = [
@@ -14,4 +14,13 @@ test('a guide has only rows that name their channel, and programmes with valid t
     ['one', ['fits']],
     ['two', []],
   ])
+})
+
+test.each([
+  [{ ge: ['News'], mt: { ge: ['Politics'] } }, ['Politics']],
+  [{ ge: ['News'], mt: { ge: [], ye: '2026' } }, ['News']],
+  [{ ge: ['News'] }, ['News']],
+  [{}, []],
+])('the page of %j shows %j', (program, genres) => {
+  expect(genresOfProgram(program)).toEqual(genres)
 })

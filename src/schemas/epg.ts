@@ -44,6 +44,9 @@ export const EpgDataSchema = z.strictObject({
 export type EpgChannel = Received<z.output<typeof EpgDataSchema>>
 export type EpgProgram = Received<z.output<typeof ProgramSchema>>
 
+/** As its page shows them. */
+export const genresOfProgram = ({ mt, ge = [] }: EpgProgram): readonly string[] => (mt?.ge?.length ? mt.ge : ge)
+
 /** The rows of a guide file. One that names no channel is left out, and so is a programme without valid times. */
 export const settleGuide = (file: unknown): EpgChannel[] =>
   recordsOf(file).flatMap(received => {

@@ -17,7 +17,7 @@ import { ScrollView } from '../../../focus/scrolling/ScrollView'
 import { getRecordingTimeStatus, recordStatus } from '../../../profiles/service/lists/recordings'
 import { remindStatus } from '../../../profiles/service/reminders/reminders'
 import type { ContentItem } from '../../../schemas/contentItem'
-import type { EpgProgram } from '../../../schemas/epg'
+import { type EpgProgram, genresOfProgram } from '../../../schemas/epg'
 import { BigTag } from '../../../tiles/tags/BigTag'
 import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { TagsChannels } from '../../../tiles/tags/Genres'
@@ -44,7 +44,8 @@ function ProgrammeStatus({ program, channel, styling, showGenres = true, isCentr
   )
   const status = isRecorded && getRecordingTimeStatus(program)
   const id = 'helpers_portrait_status_time'
-  const { ye: year, ge: genres = [] } = program.mt ?? {}
+  const year = program.mt?.ye
+  const genres = genresOfProgram(program)
   const marker = (word: string, backgroundColor?: string) => (
     <BigTag testID={`${id}_${word}`} variant="status" label={getTranslation(word)} backgroundColor={backgroundColor} />
   )
@@ -79,7 +80,8 @@ function ProgrammeStatus({ program, channel, styling, showGenres = true, isCentr
 function RecordingStatus({ program, styling, isCentred }: LineProps) {
   const clock = useDeviceStore(state => state.clockSetting)
   const id = 'helpers_portrait_recording'
-  const { ye: year, ge: genres = [] } = program.mt ?? {}
+  const year = program.mt?.ye
+  const genres = genresOfProgram(program)
   const text = { color: titleColor(styling), fontSize: getFontSize('text-sm') }
   const times = [program.s, program.e].flatMap(time => (time ? dayjs.unix(Number(time)).format(clock) : []))
   const dot = <DotInBetween styling={styling} />

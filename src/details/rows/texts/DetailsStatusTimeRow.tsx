@@ -6,6 +6,7 @@ import { getTranslation } from '../../../app/texts/texts'
 import { getRecordingTimeStatus, recordStatus } from '../../../profiles/service/lists/recordings'
 import { remindStatus } from '../../../profiles/service/reminders/reminders'
 import type { ContentItem } from '../../../schemas/contentItem'
+import { genresOfProgram } from '../../../schemas/epg'
 import { BigTag } from '../../../tiles/tags/BigTag'
 import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { formatRating } from '../../../tiles/tags/formatRating'
@@ -23,7 +24,8 @@ export function DetailsStatusTimeRow({ item: { program }, type, channel }: Subje
   useMinuteClock(now => Math.floor(now / 60))
   const isOnChannel = type === S.Program && channel !== undefined
   if (!program || !(isOnChannel || type === S.Recording)) return null
-  const { ye: year, ge: genres = [] } = program.mt ?? {}
+  const year = program.mt?.ye
+  const genres = genresOfProgram(program)
   return (
     <TagRow
       testID={`helpers_landscape_${type}_status_time_view_container`}
