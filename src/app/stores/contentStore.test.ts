@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { contentStore, getFeedBundles, getMovieBundles } from './contentStore'
+import { contentStore, getChannelBundles, getFeedBundles, getMovieBundles } from './contentStore'
 
 const state = () => contentStore.getState()
 const film = (_id: string, name = _id) => ({ _id, name, images: {} })
@@ -33,6 +33,15 @@ test('a bundle becomes categories of ids and one list of items', async () => {
   expect(state().moviesListFlat.get('a')).toMatchObject({ name: 'later', _contentType: 'Movies' })
   expect(shown()).toEqual([['drama', 'later', 'b'], ['new', 'later'], ['empty']])
   expect(getMovieBundles()).toBe(getMovieBundles())
+})
+
+test.each([
+  ['by number, whichever of their bundles has brought them', [5, 20, 19, undefined], [undefined, 5, 19, 20]],
+  ["in the operator's order where the first has no number", [undefined, 5, 2], [undefined, 5, 2]],
+])('channels stand %s', (_how, numbers, order) => {
+  const items = numbers.map((number, at) => ({ _id: `ch${at}`, ...(number && { number }) }))
+  state().setHydratedBundles('Channels', { categories: [{ items }] })
+  expect(getChannelBundles().categories[0]?.items.map(item => item.number)).toEqual(order)
 })
 
 test("a reload replaces the catalogue's categories, and keeps the viewer's own in front", async () => {

@@ -156,13 +156,19 @@ export function getHydratedBundles(type: ContentTypeName): HydratedBundle {
   const flatList = state[flatListKey]
   const last = hydrations.get(bundleKey)
   if (last?.bundle === bundle && last.flatList === flatList) return last.hydrated
-  const categories = bundle.categories.map(category => ({
-    ...category,
-    items: category.itemsInCategory.flatMap(id => flatList.get(id) ?? []),
-  }))
+  const categories = bundle.categories.map(category => {
+    const items = category.itemsInCategory.flatMap(id => flatList.get(id) ?? [])
+    return { ...category, items: type === 'Channels' ? byNumber(items) : items }
+  })
   const hydrated = { categories }
   hydrations.set(bundleKey, { bundle, flatList, hydrated })
   return hydrated
+}
+
+/** A category whose first channel has no number keeps the operator's order. */
+function byNumber(channels: ContentItem[]): ContentItem[] {
+  const numberOf = ({ number }: { number?: unknown }) => Number(number ?? 0)
+  return 'number' in (channels[0] ?? {}) ? channels.sort((one, other) => numberOf(one) - numberOf(other)) : channels
 }
 
 export const getChannelBundles = () => getHydratedBundles('Channels')

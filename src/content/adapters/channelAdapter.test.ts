@@ -8,7 +8,6 @@ import type { FullProfile } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import { recordLoad } from '../catalogue/completeness'
-import { sortChannelsByNumber } from '../playback/channelList'
 import { ChannelAdapter } from './channelAdapter'
 
 const reload = vi.hoisted(() => vi.fn())
@@ -122,13 +121,6 @@ test.each([
   channels.playCatchup(channel(id), { ...options, startType: 'start' })
   expect(nav()).toMatchObject({ program, programIndex })
   expect(steps).toEqual(program ? [['navigate', 'CatchupTV_Player', { startType: 'start' }]] : [])
-})
-
-test.each([
-  ['by number', [{ number: 5 }, { number: 2 }, {}], [{}, { number: 2 }, { number: 5 }]],
-  ["in the operator's order", [{}, { number: 5 }, { number: 2 }], [{}, { number: 5 }, { number: 2 }]],
-])('channels stand %s', (_how, list, sorted) => {
-  expect(sortChannelsByNumber<{ number?: number }>(list)).toEqual(sorted)
 })
 
 test('each watched programme is kept with its progress, until it can no longer be watched', () => {

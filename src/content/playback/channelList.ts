@@ -1,4 +1,4 @@
-// The channels that a viewer zaps through: those of the channel's category that the profile may see, by number.
+// The channels that a viewer zaps through: those of the channel's category that the profile may see.
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { getChannelBundles } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -14,14 +14,7 @@ export function findChannelPlace(channelId: string): ChannelPlace | undefined {
   const isForThisAge = createAgeRatingFilter()
   const items = categories[position.category_index]?.items ?? []
   // The channel itself may be locked away and still have been opened, with the parental code.
-  const itemList = sortChannelsByNumber(items.filter(item => item._id === channelId || isForThisAge(item)))
+  const itemList = items.filter(item => item._id === channelId || isForThisAge(item))
   const itemIndex = itemList.findIndex(({ _id }) => _id === channelId)
   return { categoryIndex: position.category_index, itemList, itemIndex }
-}
-
-/** A category whose first channel has no number keeps the operator's order. */
-export function sortChannelsByNumber<Channel extends { number?: unknown }>(channels: Channel[] = []): Channel[] {
-  const first = channels[0]
-  if (!first || !('number' in first)) return channels
-  return [...channels].sort((one, other) => Number(one.number ?? 0) - Number(other.number ?? 0))
 }

@@ -9,7 +9,6 @@ import { useEpgStore } from '../../app/stores/epgStore'
 import { uiStore } from '../../app/stores/uiStore'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { onAirIndex } from '../../content/guide/onAir'
-import { sortChannelsByNumber } from '../../content/playback/channelList'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { keepControls } from '../../player/service/keptControls'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -72,8 +71,7 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
     choiceOf,
     onPressChannel,
     onPressCategory(index: number) {
-      const items = getChannelBundles().categories[index]?.items
-      setList({ channels: filterAgeRatings(sortChannelsByNumber(items)), categoryIndex: index })
+      setList({ channels: filterAgeRatings(getChannelBundles().categories[index]?.items), categoryIndex: index })
       onPressChannel(undefined)
     },
     showDetails: (program: EpgProgram) =>
