@@ -1,5 +1,5 @@
 // Taking over the back key. A handler returns true when it has dealt with the press.
-import { type DependencyList, useCallback, useEffect, useRef } from 'react'
+import { type DependencyList, useCallback, useLayoutEffect, useRef } from 'react'
 import { addBackHandler, type BackLevel } from '../../host/input/backKey'
 import { useCovered } from './page'
 
@@ -30,20 +30,20 @@ export function useWayBack(leave: (() => void) | undefined): void {
 }
 
 // The registration lasts as long as the view, so that a renewed handler, or one that was covered for a while,
-// keeps its place in the order.
+// keeps its place in the order. It begins before the view is seen: what comes by itself may be answered at once.
 function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList, closes?: boolean): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists them, and is checked
   const current = useCallback(handler, deps)
   const isCovered = useCovered()
   const registration = useRef<ReturnType<typeof addBackHandler>>(undefined)
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     const added = addBackHandler(passOn, level)
     registration.current = added
     return () => added.remove()
   }, [level])
 
-  useEffect(
+  useLayoutEffect(
     () => registration.current?.renew(isCovered ? passOn : current, closes && !isCovered),
     [isCovered, current, closes],
   )

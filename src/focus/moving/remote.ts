@@ -1,6 +1,6 @@
 // Turns keys into what the viewer means by them: arrows move the focus, OK presses what has it. After that the
 // application hears of the key.
-import { useEffect, useRef } from 'react'
+import { useLayoutEffect, useRef } from 'react'
 import { useCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
 import { testSwitch } from '../../host/testSwitch'
@@ -85,7 +85,7 @@ export function useTVRemoteHandler(handler: (event: RemoteEvent) => void): void 
   const latest = useRef(handler)
   latest.current = handler
   const isCovered = useCovered()
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (isCovered) return
     const listener = (event: RemoteEvent) => latest.current(event)
     listeners.add(listener)
