@@ -3,6 +3,7 @@
 import { type ComponentType, useEffect, useEffectEvent, useState } from 'react'
 import { s } from '../app/layout/sizes'
 import { loadFault } from '../app/requests/serviceAnswer'
+import { useWhileOpen } from '../app/routes/whileOpen'
 import { showToast } from '../components/toasts/showToast'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator } from '../focus/primitives'
@@ -18,21 +19,17 @@ export function lazyDialogContent<Props extends { onClose: () => void }>(load: (
   // biome-ignore lint/correctness/noComponentHookFactories: made once, beside the dialog that draws it
   function LazyContent(props: Props) {
     const [Content, setContent] = useState(() => loaded)
+    const whileOpen = useWhileOpen()
     const fail = useEffectEvent((error: unknown) => {
       showToast(loadFault(error), 'error')
       props.onClose()
     })
     useEffect(() => {
-      if (loaded) return setContent(() => loaded)
-      let isOpen = true
-      fetchCode().then(
+      whileOpen(fetchCode()).then(
         component => setContent(() => component),
-        error => isOpen && fail(error),
+        error => fail(error),
       )
-      return () => {
-        isOpen = false
-      }
-    }, [])
+    }, [whileOpen])
 
     if (Content) return <Content {...props} />
     return (

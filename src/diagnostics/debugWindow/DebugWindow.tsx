@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { s } from '../../app/layout/sizes'
 import { navigatorEntryOf, navigatorTypesFor, ownFormFactors } from '../../app/routes/navigatorTypes'
+import { useWhileOpen } from '../../app/routes/whileOpen'
 import { appStore } from '../../app/stores/appStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -31,7 +32,8 @@ export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: 
   const edited = entry && descriptor.navigators?.[entry]?.type
   const chosen = types.find(type => type === edited) ?? types.find(type => type === currentType)
   const button = { styling, style: { flexGrow: 1, flexBasis: '40%', minWidth: 'max-content' } } as const
-  const closeAfter = (work: Promise<void>) => void work.then(onClose)
+  const whileOpen = useWhileOpen()
+  const closeAfter = (work: Promise<void>) => void whileOpen(work).then(onClose)
 
   return (
     <DialogFrame testID="debug_window" width={560} onClose={onClose}>

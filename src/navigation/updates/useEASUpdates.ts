@@ -1,58 +1,58 @@
 // Whether a new version of the application waits for the viewer, and what installs it.
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { areUpdatesEnabled, findNewVersion, reloadInto } from '../../app/deployment/updates'
 import { loadFault } from '../../app/requests/serviceAnswer'
 import { useCovered } from '../../app/routes/page'
+import { useWhileOpen } from '../../app/routes/whileOpen'
 import { showToast } from '../../components/toasts/showToast'
 import { setFocus } from '../../focus/focus'
 import { renewOwnCode } from '../../host/offline/offlineCode'
 
+async function fetchNewVersion(): Promise<string | undefined> {
+  const version = await findNewVersion()
+  // On a full device the new files can't be kept, and come from the server.
+  if (version) {
+    await renewOwnCode().catch(error => {
+      if (error?.name === 'TimeoutError') throw error
+    })
+  }
+  return version
+}
+
 /** Asks the server each time that the calling screen comes to the front. */
 export function useEASUpdates() {
   const [showUpdateModal, setShown] = useState(false)
-  const isShown = useRef(false)
+  const whileOffered = useWhileOpen(showUpdateModal)
+  const whileOpen = useWhileOpen()
   const isCovered = useCovered()
 
-  const { show, hide, giveUp, doUpdate } = useMemo(() => {
-    const show = (shown: boolean) => {
-      isShown.current = shown
-      setShown(shown)
-    }
-    const hide = () => show(false)
-    // Whoever saw no dialog keeps the focus where it is.
+  const offer = useMemo(() => {
+    const hide = () => setShown(false)
     const giveUp = () => {
-      if (isShown.current) setFocus('btn-main')
+      setFocus('btn-main')
       hide()
     }
-    const install = async () => {
-      const version = await findNewVersion()
-      if (!version) return hide()
-      // On a full device the new files can't be kept, and come from the server.
-      await renewOwnCode().catch(error => {
-        if (error?.name === 'TimeoutError') throw error
-      })
-      // The dialog stays until the page goes: closing it steps back in the browser's history, which ends the reload.
-      reloadInto(version)
-    }
-    const fail = (error: unknown) => {
-      showToast(loadFault(error), 'error')
-      giveUp()
-    }
-    return { show, hide, giveUp, doUpdate: async () => areUpdatesEnabled() && install().catch(fail) }
-  }, [])
+    const doUpdate = () =>
+      whileOffered(fetchNewVersion()).then(
+        // The dialog stays until the page goes: closing it steps back in the browser's history, which ends the reload.
+        version => (version ? reloadInto(version) : hide()),
+        error => {
+          showToast(loadFault(error), 'error')
+          giveUp()
+        },
+      )
+    return { showUpdateModal, doUpdate, hide, giveUp }
+  }, [showUpdateModal, whileOffered])
 
+  // Whoever sees no dialog keeps the focus where it is.
+  const lose = useEffectEvent(() => showUpdateModal && offer.giveUp())
   useEffect(() => {
     if (isCovered || !areUpdatesEnabled()) return
-    // An answer that comes late must not lie over the film that has been opened meanwhile.
-    let isInFront = true
-    findNewVersion().then(
-      version => isInFront && version && show(true),
-      () => isInFront && giveUp(),
+    whileOpen(findNewVersion()).then(
+      version => version && setShown(true),
+      () => lose(),
     )
-    return () => {
-      isInFront = false
-    }
-  }, [isCovered, show, giveUp])
+  }, [isCovered, whileOpen])
 
-  return useMemo(() => ({ showUpdateModal, doUpdate, hide }), [showUpdateModal, doUpdate, hide])
+  return offer
 }

@@ -1,0 +1,70 @@
+import { act, useState } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { mount } from '../../app/mount.fixture'
+import { CoveredContext } from '../../app/routes/page'
+import { toastStore } from '../../app/stores/toastStore'
+import { useEASUpdates } from './useEASUpdates'
+
+const world = vi.hoisted(() => ({ loaded: () => {}, failed: () => {}, reloads: [] as string[] }))
+vi.mock('../../app/deployment/updates', () => ({
+  areUpdatesEnabled: () => true,
+  findNewVersion: async () => 'new',
+  reloadInto: (version: string) => world.reloads.push(version),
+}))
+vi.mock('../../host/offline/offlineCode', () => ({
+  renewOwnCode: () =>
+    new Promise<void>((resolve, reject) => {
+      world.loaded = resolve
+      world.failed = () => reject(new DOMException('', 'TimeoutError'))
+    }),
+}))
+
+let offer: ReturnType<typeof useEASUpdates>
+let showFilm = (_: boolean) => {}
+
+function Home() {
+  offer = useEASUpdates()
+  return null
+}
+
+function Pages() {
+  const [hasFilm, setFilm] = useState(false)
+  showFilm = setFilm
+  return (
+    <CoveredContext value={hasFilm}>
+      <Home />
+    </CoveredContext>
+  )
+}
+
+beforeEach(async () => {
+  world.reloads = []
+  mount(<Pages />)
+  await act(async () => {})
+  expect(offer.showUpdateModal).toBe(true)
+  await act(async () => void offer.doUpdate())
+})
+
+test('a new version that the viewer waits for starts as soon as it is there', async () => {
+  await act(async () => world.loaded())
+  expect(world.reloads).toEqual(['new'])
+})
+
+test.each(['loaded', 'failed'] as const)(
+  'a film that was opened after the offer of a new version was closed hears nothing of it: %s',
+  async end => {
+    act(() => offer.hide())
+    act(() => showFilm(true))
+    await act(async () => world[end]())
+    expect(world.reloads).toEqual([])
+    expect(toastStore.getState().current).toBeNull()
+  },
+)
+
+test('a new version waits for the end of a film that a reminder has opened over its offer', async () => {
+  act(() => showFilm(true))
+  await act(async () => world.loaded())
+  expect(world.reloads).toEqual([])
+  await act(async () => showFilm(false))
+  expect(world.reloads).toEqual(['new'])
+})
