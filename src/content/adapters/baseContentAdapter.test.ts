@@ -6,7 +6,9 @@ import { contentStore } from '../../app/stores/contentStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import { files, openStorage, requests } from '../storage.fixture'
+import { ChannelAdapter } from './channelAdapter'
 import { MovieAdapter } from './movieAdapter'
+import { SeriesAdapter } from './seriesAdapter'
 
 vi.mock('../../downloads/service/storedItems', () => ({
   loadStoredItem: async (_id: string) => (_id === 'kept' ? { _id, name: 'On the device' } : undefined),
@@ -107,6 +109,26 @@ test('the watching list has the newest in front, each item once, and at most twe
   })
   watch(profile, { _id: 'm1' }, true)
   expect(watched(profile)).not.toContain('m1')
+})
+
+test('what a later version has added to an entry stays when its title is played on', () => {
+  const later = { added: [1] }
+  const part = { _id: 'p', position: 10, later }
+  const watchings = {
+    movies: [{ _id: 'x', kind: 'scalar', progress: { position: 10, later }, later }],
+    series: [{ _id: 'x', kind: 'children', children: [part], later }],
+    channels: [{ _id: 'x', kind: 'programs', programs: [part], later }],
+  }
+  const newProfile = { watchings } as FullProfile
+  const change = { newProfile, data: { _id: 'x' }, isWatching: false, duration: 100, position: 40 }
+  movies.handleWatching(change)
+  new SeriesAdapter().handleWatching({ ...change, props: { episode: { _id: 'p', childIndex: 0 } } })
+  new ChannelAdapter().handleWatching({ ...change, props: { program: { i: 'p', s: 1000, e: 2000 } } })
+  expect(newProfile.watchings).toMatchObject({
+    movies: [{ progress: { position: 40, later }, later }],
+    series: [{ children: [{ position: 40, later }], later }],
+    channels: [{ programs: [{ position: 40, later }], later }],
+  })
 })
 
 test('the watchlist category follows the list, and an unchanged one is not written again', () => {

@@ -237,16 +237,17 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     newProfile.watchings = { ...newProfile.watchings, [watchingsKey]: entries }
   }
 
+  // A later version may have added to the stored entry, and to any part of it.
   private watchingEntry(change: WatchingChange, previous: WatchingEntry | undefined) {
     const { _id } = change.data
     const { name, images, parental } = this.lookupCatalogItem(_id, change.data)
-    return { _id, name, images, parental, ...this.watchedPart(change, previous) } as WatchingEntry
+    return { ...previous, _id, name, images, parental, ...this.watchedPart(change, previous) } as WatchingEntry
   }
 
   // Types whose parts are watched one by one keep a record of each.
   protected watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
     const { playedUnit } = this.config
-    if (!playedUnit) return { kind: 'scalar', progress: storedProgress(change) }
+    if (!playedUnit) return { kind: 'scalar', progress: { ...previous?.progress, ...storedProgress(change) } }
     return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.[playedUnit], change) }
   }
 

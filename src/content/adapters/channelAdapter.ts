@@ -119,7 +119,8 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     const { duration, position } = storedProgress({ duration: e - s, position: told })
     // Players tell either the seconds since the programme's start or the time of day.
     const watched = { _id: i!, n, s, e, d, r, l, m, duration, position: position > s ? position - s : position }
-    return { kind: 'programs', programs: [...programs.filter(({ _id }) => _id !== i), watched] }
+    const before = programs.find(({ _id }) => _id === i)
+    return { kind: 'programs', programs: [...programs.filter(({ _id }) => _id !== i), { ...before, ...watched }] }
   }
 }
 

@@ -48,8 +48,9 @@ export function withPlayedChild(
 ): ChildProgress[] {
   if (!played) return children
   const { _id, childIndex, subChildIndex } = played
+  const place = { _id, childIndex, ...(subChildIndex !== undefined && { subChildIndex }) }
   return [
     ...children.filter(child => child._id !== _id),
-    { _id, childIndex, ...(subChildIndex !== undefined && { subChildIndex }), ...storedProgress(progress) },
+    { ...children.find(child => child._id === _id), ...place, ...storedProgress(progress) },
   ]
 }
