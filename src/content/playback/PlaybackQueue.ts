@@ -87,6 +87,14 @@ export class PlaybackQueue<Item = unknown> {
     this.currentIdx = this.placeOf(currentId)
   }
 
+  /** Takes over what a fuller queue of the same list holds. The current entry stays current. */
+  growTo({ order }: PlaybackQueue<Item>): void {
+    const currentId = this.current()?.id
+    if (!order.some(({ id }) => id === currentId)) return
+    this.order = order
+    this.currentIdx = this.placeOf(currentId)
+  }
+
   private placeOf(id: string | undefined): number {
     const place = this.order.findIndex(entry => entry.id === id)
     return Math.max(place, 0)

@@ -29,7 +29,7 @@ test('albums play one after another, each song once, and shuffled from any song 
   expect([queued(), opened]).toEqual([['a', 'b', 'c', 'd'], ['Playlist Audio Player']])
   const begun = new Set<string | undefined>()
   for (const _ of Array(60)) {
-    await playArtistAlbums(albums, true)
+    await playArtistAlbums([albums[0]!, albums[2]!], true)
     begun.add((contentStore.getState().playlistNav.queue as PlaybackQueue).current()?.id)
     expect(queued().sort()).toEqual(['a', 'b', 'c', 'd'])
   }

@@ -3,7 +3,7 @@
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { contentStore } from '../../app/stores/contentStore'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
-import type { HydratedPlaylistEntry, PlaylistUnit } from './hydration'
+import type { PlaylistUnit } from './hydration'
 import type { ResolvedPlaylist } from './playlists'
 
 /** Of the albums of an artist, which play like a playlist and are none of the viewer's. */
@@ -12,7 +12,6 @@ export const ARTIST_PLAYLIST_ID = 'ephemeral:artist'
 export type PlayingPlaylist = {
   playlistId: string
   playlist: ResolvedPlaylist | null
-  entries: HydratedPlaylistEntry[]
   queue: PlaybackQueue<PlaylistUnit>
   launchedShuffled: boolean
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { abandonSignIn } from '../../account/service/signIn/signInNumber'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
@@ -12,7 +12,7 @@ import { registryStore, taskKey } from '../../downloads/service/registry'
 import { pressBack } from '../../host/input/backKey'
 import { documents } from '../../host/stored/documents'
 import { playlistIdOf, restoreAudioPlaylist } from './playingPlaylist'
-import { shuffleIdsStartFirst, startAudioPlaylist, startVideoPlaylist } from './startPlaylist'
+import { startAudioPlaylist, startVideoPlaylist } from './startPlaylist'
 
 registerAdapters()
 
@@ -21,6 +21,7 @@ const SONGS = ['so1', 'so2', 'so3', 'so4']
 const SOLD = { payperview: { enable: true, currencies: [{ credits_rented: 3 }] } }
 
 beforeEach(() => {
+  registryStore.setState({ tasks: [], byKey: new Map() })
   openStorage()
   abandonSignIn()
   contentStore.getState().reset()
@@ -84,6 +85,39 @@ test('a press waits for no title that has been loaded once', async () => {
   vi.useRealTimers()
   expect([requests, queue().current()?.id]).toEqual([[], 'so3'])
 })
+
+test.each([
+  ['song', 'so1', startAudioPlaylist, 'default:audio', ['so1', 'so2', 'so3', 'so4', 'late']],
+  ['film', 'm1', startVideoPlaylist, 'default:video', ['m1', 'late']],
+])(
+  'the %s that was pressed waits for no other title, and they follow as they come',
+  async (_, id, start, list, all) => {
+    const answer = fetch
+    vi.stubGlobal('fetch', async (address: string) => {
+      if (address.includes('silent')) await new Promise(() => {})
+      if (address.includes('late')) await new Promise(resolve => setTimeout(resolve, 5000))
+      return answer(address)
+    })
+    vi.useFakeTimers()
+    onTestFinished(() => void vi.useRealTimers())
+    files.set('albums/details/lateAlbum_details.json', { _id: 'lateAlbum', songs: [{ _id: 'late' }] })
+    files.set('movies/details/late_details.json', { _id: 'late', name: 'Ebb' })
+    const items = (type: string, ...ids: string[]) => ({
+      items: ids.map(id => ({ type, id, addedAt: 1 })),
+      updatedAt: 1,
+    })
+    const audio = items('Albums', 'silent', 'al1', 'lateAlbum')
+    profileStore.getState().setProfile({
+      id: 'a1',
+      playlists: { custom: [], default: { audio, video: items('Movies', 'silent', 'm1', 'late') } },
+    })
+    void start(list, { startUnitId: id })
+    await vi.advanceTimersByTimeAsync(100)
+    expect([opened.length, order()]).toEqual([1, all.slice(0, -1)])
+    await vi.advanceTimersByTimeAsync(6000)
+    expect([opened.length, order(), queue().current()?.id]).toEqual([1, all, id])
+  },
+)
 
 test('what is not paid for is passed over, unless it was pressed', async () => {
   await startAudioPlaylist('default:audio')
@@ -159,8 +193,15 @@ test('the first video is what its player works on, and the paused audio playlist
   expect([nav().playlistId, nav().queue]).toEqual(['default:audio', audio])
 })
 
-test('a shuffled order has each unit once', () => {
-  const orders = new Set(Array.from({ length: 200 }, () => shuffleIdsStartFirst(SONGS, 'so2').join()))
-  expect([...orders].every(one => one.startsWith('so2') && one.split(',').sort().join() === SONGS.join())).toBe(true)
-  expect(orders.size).toBe(6)
+test('a shuffled order has each unit once, and begins anywhere unless a unit was pressed', async () => {
+  const orders = new Set<string>()
+  const begun = new Set<string | undefined>()
+  for (const startUnitId of Array.from({ length: 60 }, (_, at) => (at % 2 ? 'so2' : undefined))) {
+    await startAudioPlaylist('default:audio', { startUnitId, shuffle: true })
+    expect(order().sort()).toEqual(['dear', ...SONGS])
+    if (startUnitId) orders.add(order().join())
+    else begun.add(queue().current()?.id)
+  }
+  expect([...orders].every(one => one.startsWith('so2'))).toBe(true)
+  expect([orders.size > 6, [...begun].sort()]).toEqual([true, SONGS])
 })
