@@ -75,5 +75,5 @@ export const titlesOf = (screen: string, name: string): string[] =>
     .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? NONE
 
 /** Kept at once. The screen follows with `showCategories`. */
-export const chooseTitles = (screen: string, name: string, ids: string[], desired: boolean): boolean =>
+export const chooseTitles = (screen: string, name: string, ids: string[], desired = true): boolean =>
   changeCurrentProfileSoon({ kind: 'categoryTitles', screen, name, ids, desired })

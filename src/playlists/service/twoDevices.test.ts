@@ -33,12 +33,12 @@ test('two devices that were offline lose nothing of what either has done', async
   await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [road, 'pl_weekend'])
   tv.renamePlaylist('pl_weekend', 'Sunday')
   tv.createCategory('Movies', 'Sun')
-  tv.chooseTitles('Movies', 'Rainy days', ['m1'], true)
+  tv.chooseTitles('Movies', 'Rainy days', ['m1'])
 
   await tablet.addToPlaylists({ type: 'Movies', id: 'm2' }, ['pl_weekend'])
   made(tablet, 'Late')
   tablet.chooseTitles('Movies', 'Rainy days', ['m37'], false)
-  tablet.chooseTitles('Movies', 'Rainy days', ['m2'], true)
+  tablet.chooseTitles('Movies', 'Rainy days', ['m2'])
   expect(tablet.resolvePlaylist('pl_weekend')?.items).toHaveLength(5)
 
   for (const device of [tv, tablet]) {
@@ -70,7 +70,7 @@ test('a write that another device overtook is made up for with the next one', as
   const road = made(tv, 'Road trip')
   await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [road])
   tv.createCategory('Movies', 'Sun')
-  tv.chooseTitles('Movies', 'Sun', ['m1'], true)
+  tv.chooseTitles('Movies', 'Sun', ['m1'])
   tv.renameCategory('Movies', 'Sun', 'Snow')
   tv.createCategory('Movies', 'Sun')
   await soon(async () => expect((await stored(home)).categories).toHaveLength(3))
@@ -110,7 +110,7 @@ test('what another device has changed also stands in the categories once this on
   const tablet = await home.annasDevice({ name: 'tablet' })
   tablet.manageFavorite({ item: film('m1') })
   tablet.createCategory('Movies', 'Sun')
-  tablet.chooseTitles('Movies', 'Sun', ['m3'], true)
+  tablet.chooseTitles('Movies', 'Sun', ['m3'])
   await tablet.drainPendingProfileIntents()
 
   await tv.watch('m25', 60)
