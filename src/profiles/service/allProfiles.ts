@@ -18,7 +18,12 @@ async function changeAccount(change: AccountChange): Promise<boolean> {
   return owner !== '' && submitChange({ owner }, change)
 }
 
+/** Somebody has signed in by hand: only that lets a device back in that was sent away. */
 export const addOrUpdateDevice = () => changeAccount({ kind: 'deviceSeen', device: ownDeviceRecord() })
+
+/** The device is in use. */
+export const renewDevice = () =>
+  changeAccount({ kind: 'deviceSeen', device: { ...ownDeviceRecord(), logout: undefined } })
 
 /** Takes this device off the list. */
 export const removeDevice = () => changeAccount({ kind: 'deviceRemoved', uuid: deviceStore.getState().uniqueId })

@@ -38,14 +38,21 @@ export function ownDeviceRecord(): UserDevice {
 }
 
 /**
- * A device that is known keeps most of its record. Those that haven't been seen for two days leave the list, unless they
- * were sent away: they may not know it yet.
+ * A device that is known keeps most of its record, and stays sent away if `seen` doesn't say otherwise. Those that
+ * haven't been seen for two days leave the list, unless they were sent away: they may not know it yet.
  */
 export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
   const { uuid, timestamp, ipaddress, formfactor, logout } = seen
+  const renew = (device: UserDevice) => ({
+    ...device,
+    timestamp,
+    ipaddress,
+    formfactor,
+    logout: logout ?? device.logout ?? false,
+  })
   const all = devices.some(device => device.uuid === uuid)
-    ? devices.map(device => (device.uuid === uuid ? { ...device, timestamp, ipaddress, formfactor, logout } : device))
-    : [...devices, seen]
+    ? devices.map(device => (device.uuid === uuid ? renew(device) : device))
+    : [...devices, renew(seen)]
   return all.filter(device => device.logout === true || isActiveDevice(device, Number(timestamp)))
 }
 

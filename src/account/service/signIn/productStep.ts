@@ -8,7 +8,7 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 import { storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
 import { STATUS_OF_MISSING_FILES } from '../../../content/fetchJson'
-import { addKidsProfile, addOrUpdateDevice } from '../../../profiles/service/allProfiles'
+import { addKidsProfile, addOrUpdateDevice, renewDevice } from '../../../profiles/service/allProfiles'
 import { isSentAway } from '../../../profiles/service/devices'
 import { getKnownProfiles, getProfiles } from '../../../profiles/service/profileDocuments'
 import type { AccountUser } from '../../../schemas/account'
@@ -64,11 +64,12 @@ export async function getProduct(
     })
     if (!isCurrent()) return OVERTAKEN
     // Whoever types the password on a device that has forgotten it is welcome, whatever the list still says.
-    if (isRemembered && !isDeviceGuest(username) && isSentAway(document?.devices ?? [])) {
+    const isByHand = !isRemembered || isDeviceGuest(username)
+    if (!isByHand && isSentAway(document?.devices ?? [])) {
       leaveAsSentAway()
       return OVERTAKEN
     }
-    const refused = admitDevice(document, Number(max_allowed_devices) || 0)
+    const refused = admitDevice(document, Number(max_allowed_devices) || 0, isByHand)
     if (refused) return refused
   }
 
@@ -96,7 +97,7 @@ async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile 
 }
 
 // Nobody waits for the writes: they stay queued on the device until the storage has them.
-function admitDevice(document: AllProfiles | undefined, most: number): Refusal | undefined {
+function admitDevice(document: AllProfiles | undefined, most: number, isByHand: boolean): Refusal | undefined {
   if (isMarkedDeleted(document)) return refusal('error_delete')
   const devices = document?.devices ?? []
   if (!hasRoomFor(deviceStore.getState().uniqueId, devices, most)) return refusal('error_devices', String(most))
@@ -105,6 +106,6 @@ function admitDevice(document: AllProfiles | undefined, most: number): Refusal |
   setAllProfiles(document ?? (selectedProfileId ? allProfiles : undefined) ?? { devices })
   authStore.setState({ devices })
   if (devices.length > 0) void addKidsProfile()
-  void addOrUpdateDevice()
+  void (isByHand ? addOrUpdateDevice() : renewDevice())
   return undefined
 }

@@ -2,7 +2,7 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { signedAddress } from '../../../../demo/accounts/documents'
 import { createOperator, type Operator } from '../../../../demo/operator'
 import { startBuild } from '../../../app/deployment/build.fixture'
@@ -45,7 +45,7 @@ async function openDevice(platform = 'androidtv') {
   const api = `${origin}/api/v1`
   const production = { appApi: api, authApi: api, reportingApi: api, proxy: `${origin}/proxy/` }
   const addresses = { production, contentCdn: `${origin}/content/`, storageCdn: `${origin}/storage` }
-  Object.assign(window, { localStorage: localStorageOf(), addresses })
+  Object.assign(window, { localStorage: localStorageOf(), addresses, document: new EventTarget() })
 
   const { appStore } = await import('../../../app/stores/appStore')
   const { authStore } = await import('../../../app/stores/authStore')
@@ -325,6 +325,49 @@ test.each([
     await expect.poll(ownRecord).toMatchObject({ logout: false })
   },
 )
+
+test('a device that was sent away stays so, also when its last use was still to be stored', async () => {
+  const { signIn } = await openDevice()
+  const { getOwner } = await import('../../../profiles/service/owner')
+  const { drainPendingProfileIntents } = await import('../../../profiles/service/pendingIntents')
+  await signIn('demo')
+  await drainPendingProfileIntents()
+  const recover = operator.rule({ path: 'profiles_v2', method: 'PUT', status: 500 })
+  await signIn('demo')
+  await drainPendingProfileIntents()
+  recover()
+
+  const address = signedAddress(origin, 'demo', 'profiles_v2.json')
+  const { devices, ...document } = await fetch(address).then(answer => answer.json())
+  const sentAway = devices.map((device: object) => ({ ...device, logout: true }))
+  await fetch(address, { method: 'PUT', body: JSON.stringify({ ...document, devices: sentAway }) })
+  await signIn('demo')
+  await expect.poll(getOwner).toBe('')
+})
+
+test('a television on which only films are watched keeps its place among the devices of a full account', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { signIn, authStore } = await openDevice()
+  const { Event } = await import('../../../app/event')
+  const { followOtherDevices } = await import('../../../profiles/service/selection/otherDevices')
+  const { drainPendingProfileIntents } = await import('../../../profiles/service/pendingIntents')
+  operator.rule({ path: 'products', body: { settings: { max_allowed_devices: 2, ip_access: [], devices: {} } } })
+  await signIn('demo')
+  followOtherDevices()
+  for (const _ of ['Monday', 'Tuesday', 'Wednesday']) {
+    vi.setSystemTime(Date.now() + 25 * 3600_000)
+    Event.emit('routeChange', { route: 'Movies Player' })
+    await drainPendingProfileIntents()
+  }
+  const phones = ['phone', 'tablet'].map(uuid => ({ uuid, timestamp: Date.now() / 1000 }))
+  const address = signedAddress(origin, 'demo', 'profiles_v2.json')
+  const { devices, ...document } = await fetch(address).then(answer => answer.json())
+  expect(devices).toMatchObject([{ uuid: 'this-device', timestamp: Math.floor(Date.now() / 1000) }])
+  await fetch(address, { method: 'PUT', body: JSON.stringify({ ...document, devices: [...devices, ...phones] }) })
+  expect(await signIn('demo', { checkUser: true })).toBe('accepted')
+  expect(authStore.getState().devices).toHaveLength(3)
+})
 
 test('whoever deletes the account and registers again under its name signs in, and finds nothing of it', async () => {
   const { signIn, profileStore } = await openDevice()

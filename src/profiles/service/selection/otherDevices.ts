@@ -1,7 +1,9 @@
 // Whoever has been away, or opens a page after a while, gets what other devices have changed. A profile that was chosen
 // without a connection gets it as soon as there is one.
+import { noteDeviceUse } from '../../../account/service/deviceUse'
 import { leaveAsSentAway } from '../../../account/service/leaveAccount'
 import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
+import { onMinute } from '../../../app/clocks/minuteClock'
 import { serviceNow } from '../../../app/clocks/serviceClock'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
@@ -45,6 +47,7 @@ export function followOtherDevices(): void {
   readAt = Date.now()
   if (isWatchingApp) return
   isWatchingApp = true
+  onMinute(noteDeviceUse)
   onAppState(state => {
     if (state === 'background') leftAt = Date.now()
     else if (Date.now() - leftAt > ABSENCE_MS) {
@@ -58,6 +61,7 @@ export function followOtherDevices(): void {
     leaveDeletedProfile()
   })
   Event.subscribe('routeChange', () => {
+    noteDeviceUse()
     leaveDeletedProfile()
     if (Date.now() - readAt > READ_AGAIN_MS && deviceStore.getState().isConnectedToNetwork) readAgain()
   })

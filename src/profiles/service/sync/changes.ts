@@ -56,11 +56,12 @@ export type ProfileChange =
   | { kind: 'begun' }
   | { kind: 'erase' }
 
-/** What a device is just paying for: no other pays for anything meanwhile. `end`, in unix seconds, is long after it. */
+/** What a device is just paying for: no other pays for that title meanwhile. `end`, in unix seconds, is long after it. */
 export type OpenOrder = { id: string; device: string; end: number; order: object }
 
 /** Of the all-profiles document. */
 export type AccountChange =
+  /** Without `logout` it is only in use, and stays sent away if it was. */
   | { kind: 'deviceSeen'; device: UserDevice }
   | { kind: 'deviceRemoved'; uuid: string }
   /** It is to sign out, and takes itself off the list then. */
@@ -121,7 +122,7 @@ function intentKey(change: Change): string | undefined {
     case 'epgFilter':
       return change.kind
     case 'deviceSeen':
-      return `device:${change.device.uuid}`
+      return `${change.device.logout === undefined ? 'use' : 'device'}:${change.device.uuid}`
     case 'deviceRemoved':
     case 'deviceSentAway':
       return `device:${change.uuid}`
