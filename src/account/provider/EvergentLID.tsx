@@ -32,8 +32,8 @@ export function EvergentLID({ route }: { route: Route }) {
       const reply = await poolActivationCode(nonce)
       if (!isOpen) return
       // A lost request ends nothing.
-      if (!reply?.isVerified) {
-        onCode(reply?.activationCode ?? '')
+      if (!reply.isVerified) {
+        onCode(reply.activationCode)
         timer = setTimeout(poll, POLL_PAUSE_MS)
         return
       }

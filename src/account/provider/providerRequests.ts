@@ -1,6 +1,7 @@
-// What the outside provider of identities is asked. Each answer is undefined when the request fails.
+// What the outside provider of identities is asked.
 import { isWebTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
+import { readAnswer, type ServiceAnswer } from '../../app/requests/serviceAnswer'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { deviceInfo } from '../../host/device'
@@ -23,50 +24,58 @@ export function getEvergentConfig(): EvergentConfig | undefined {
   return config && { ...config, callbackUrl: config.callbackUrl?.replace(/\/+$/, '') }
 }
 
-// An answer counts whatever its status, as long as it is a record.
-async function ask(path: string, body: object): Promise<PlainObject | undefined> {
-  try {
-    const response = await fetchWithTimeout(`${getEvergentConfig()?.apiUrl ?? ''}${path}`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body),
-    })
-    const reply: unknown = await response.json()
-    return isPlainObject(reply) ? reply : undefined
-  } catch {
-    return undefined
+/** Whether an answer holds what was asked for counts, and not its status. */
+function ask(path: string, body: object, holdsAnswer: (record: PlainObject) => boolean): Promise<ServiceAnswer> {
+  const request = fetchWithTimeout(`${getEvergentConfig()?.apiUrl ?? ''}${path}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  })
+  return readAnswer(request, holdsAnswer)
+}
+
+const PATIENCE_MS = 30_000
+const PAUSE_MS = 1000
+
+/** What the viewer has confirmed is good only once, so a short outage of the provider is waited for. */
+async function askPatiently(...question: Parameters<typeof ask>): Promise<PlainObject | undefined> {
+  const end = Date.now() + PATIENCE_MS
+  for (;;) {
+    const { outcome, record, isDenied } = await ask(...question)
+    if (outcome === 'done') return record
+    if (isDenied || Date.now() >= end) return undefined
+    await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
   }
 }
 
 /** `sessionId` tells one visit of the page from another. */
 export async function poolActivationCode(sessionId: string) {
   const { uniqueId, model } = deviceStore.getState()
-  const reply = await ask('/device/activate', {
-    environment: ENVIRONMENT,
-    deviceDetails: {
-      serialNo: uniqueId + sessionId,
-      deviceName: model || 'Unknown',
-      deviceType: 'tv',
-      modelNo: uniqueId,
-      appType: 'android',
-      userAgent: (isWebTV() && deviceInfo.userAgent()) || 'Unknown',
-    },
-  })
-  return (
-    reply && {
-      isVerified: reply.verified === true,
-      activationCode: asText(reply.activationCode) ?? '',
-      accessToken: asText(reply.accessToken) ?? '',
-    }
-  )
+  const deviceDetails = {
+    serialNo: uniqueId + sessionId,
+    deviceName: model || 'Unknown',
+    deviceType: 'tv',
+    modelNo: uniqueId,
+    appType: 'android',
+    userAgent: (isWebTV() && deviceInfo.userAgent()) || 'Unknown',
+  }
+  const { record } = await ask('/device/activate', { environment: ENVIRONMENT, deviceDetails }, () => true)
+  return {
+    isVerified: record.verified === true,
+    activationCode: asText(record.activationCode) ?? '',
+    accessToken: asText(record.accessToken) ?? '',
+  }
 }
 
-export const getAccessToken = async (authCode: string): Promise<string | undefined> =>
-  asText((await ask('/auth/token', { environment: ENVIRONMENT, authCode }))?.accessToken)
+export async function getAccessToken(authCode: string): Promise<string | undefined> {
+  const request = { environment: ENVIRONMENT, authCode }
+  return asText((await askPatiently('/auth/token', request, ({ accessToken }) => Boolean(accessToken)))?.accessToken)
+}
 
 /** The account behind the viewer's identity: user name and password of our own sign-in. */
 export async function getContact(accessToken: string): Promise<SignInData | undefined> {
-  const reply = await ask('/contact', { accessToken, environment: ENVIRONMENT })
+  const request = { accessToken, environment: ENVIRONMENT }
+  const reply = await askPatiently('/contact', request, ({ contact }) => isPlainObject(contact))
   if (!isPlainObject(reply?.contact)) return undefined
   return { userId: asText(reply.cpCustomerID) ?? '', pass: asText(reply.contact.externalId) ?? '' }
 }
