@@ -1,10 +1,11 @@
 import { BACKEND_ENDPOINTS } from '../../app/deployment/globals'
+import { withTimeLimit } from '../../content/fetchJson'
 import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
 import type { WorkerAnswer } from './reading/feedWorker'
 import type { FeedRequest } from './reading/fetchFeed'
 
-/** Reading a feed can't take so long, unless it was made to. */
-const LONGEST_READING_MS = 30_000
+/** For all requests and the reading together. A worker may never say anything, so its own clock would be none. */
+const LONGEST_LOADING_MS = 45_000
 
 function startWorker(): Worker | undefined {
   try {
@@ -16,12 +17,11 @@ function startWorker(): Worker | undefined {
 
 async function loadInPage(request: FeedRequest, closing: AbortSignal): Promise<ParsedFeed> {
   const { fetchFeed } = await import('./reading/fetchFeed')
-  return fetchFeed(request, { closing })
+  return fetchFeed(request, closing)
 }
 
 function loadInWorker(worker: Worker, request: FeedRequest, closing: AbortSignal): Promise<ParsedFeed> {
   let isRunning = false
-  let reading: ReturnType<typeof setTimeout> | undefined
   const entries: (FeedEpisode | NewsItem)[] = []
   return new Promise<ParsedFeed>((resolve, reject) => {
     const fail = () => reject(new Error('The feed could not be loaded'))
@@ -29,19 +29,14 @@ function loadInWorker(worker: Worker, request: FeedRequest, closing: AbortSignal
     // One that has started and then breaks down would take the page with it.
     worker.onerror = () => (isRunning ? fail() : resolve(loadInPage(request, closing)))
     worker.onmessage = ({ data }: MessageEvent<WorkerAnswer>) => {
-      clearTimeout(reading)
       if (data === 'ready') {
         isRunning = true
         worker.postMessage(request)
-      } else if (data === 'reading') reading = setTimeout(fail, LONGEST_READING_MS)
-      else if (data === 'failed') fail()
+      } else if (data === 'failed') fail()
       else if ('entries' in data) entries.push(...data.entries)
       else resolve({ ...data.feed, ['episodes' in data.feed ? 'episodes' : 'newsItems']: entries })
     }
-  }).finally(() => {
-    clearTimeout(reading)
-    worker.terminate()
-  })
+  }).finally(() => worker.terminate())
 }
 
 type Options = Pick<FeedRequest, 'triesWithoutName'> & {
@@ -53,5 +48,9 @@ type Options = Pick<FeedRequest, 'triesWithoutName'> & {
 export function loadFeed(source: FeedSource, { closing, ...options }: Options): Promise<ParsedFeed> {
   const request = { source, proxy: BACKEND_ENDPOINTS.production.proxy, ...options }
   const worker = startWorker()
-  return worker ? loadInWorker(worker, request, closing) : loadInPage(request, closing)
+  return withTimeLimit(
+    loading => (worker ? loadInWorker(worker, request, loading) : loadInPage(request, loading)),
+    closing,
+    LONGEST_LOADING_MS,
+  )
 }

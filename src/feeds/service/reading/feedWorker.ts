@@ -3,8 +3,7 @@ import type { FeedEpisode, NewsItem, ParsedFeed } from '../feed'
 import { type FeedRequest, fetchFeed } from './fetchFeed'
 
 /** A long feed comes in parts: taking it at once would hold up the page. The last answer has all but its entries. */
-export type WorkerAnswer =
-  'ready' | 'reading' | { entries: (FeedEpisode | NewsItem)[] } | { feed: ParsedFeed } | 'failed'
+export type WorkerAnswer = 'ready' | { entries: (FeedEpisode | NewsItem)[] } | { feed: ParsedFeed } | 'failed'
 
 const ENTRIES_AT_ONCE = 100
 
@@ -19,7 +18,6 @@ function send(feed: ParsedFeed): void {
 }
 
 addEventListener('message', ({ data }: MessageEvent<FeedRequest>) => {
-  const closing = new AbortController().signal
-  fetchFeed(data, { closing, onReading: () => answer('reading') }).then(send, () => answer('failed'))
+  fetchFeed(data).then(send, () => answer('failed'))
 })
 answer('ready')

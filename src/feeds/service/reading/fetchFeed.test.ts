@@ -20,7 +20,6 @@ function answerWith(...answers: Answer[]): void {
   })
 }
 
-const open = () => new AbortController().signal
 const refused = () => new Response('no', { status: 403 })
 const feed = () => new Response(FEED)
 /** Sends so many megabytes, and then nothing more. */
@@ -46,7 +45,7 @@ afterEach(() => {
 
 test('a feed that refuses us is asked through the proxy, and then without our name', async () => {
   answerWith(refused, refused, feed)
-  expect(await fetchFeed({ ...request, triesWithoutName: true }, { closing: open() })).toMatchObject({ title: 'Talk' })
+  expect(await fetchFeed({ ...request, triesWithoutName: true })).toMatchObject({ title: 'Talk' })
   expect(asked).toEqual([
     [direct, true],
     [proxied, true],
@@ -54,38 +53,27 @@ test('a feed that refuses us is asked through the proxy, and then without our na
   ])
 
   answerWith(() => new Response('<html>Moved</html>'), feed)
-  expect(await fetchFeed(request, { closing: open() })).toMatchObject({ title: 'Talk' })
+  expect(await fetchFeed(request)).toMatchObject({ title: 'Talk' })
 })
 
 test('the failure tells what the feed itself has answered', async () => {
   answerWith(refused)
-  await expect(fetchFeed(request, { closing: open() })).rejects.toThrow(
-    'Failed to fetch and parse feed from URL: HTTP error! status: 403',
-  )
+  await expect(fetchFeed(request)).rejects.toThrow('Failed to fetch and parse feed from URL: HTTP error! status: 403')
   expect(asked).toHaveLength(2)
 })
 
 test('a feed without end comes to one', async () => {
   answerWith(sending(21), feed)
-  expect(await fetchFeed(request, { closing: open() })).toMatchObject({ title: 'Talk' })
+  expect(await fetchFeed(request)).toMatchObject({ title: 'Talk' })
 
   vi.useFakeTimers()
   answerWith(sending(1), feed)
-  const loading = fetchFeed(request, { closing: open() })
+  const loading = fetchFeed(request)
   await vi.advanceTimersByTimeAsync(29_000)
   expect(asked.slice(2)).toHaveLength(1)
   await vi.advanceTimersByTimeAsync(1000)
   vi.useRealTimers()
   expect(await loading).toMatchObject({ title: 'Talk' })
-})
-
-test('a viewer waits for a silent server no longer than for its first request and a half', async () => {
-  vi.useFakeTimers()
-  answerWith(sending(1), sending(1), feed)
-  const loading = fetchFeed({ ...request, triesWithoutName: true }, { closing: open() }).catch(() => 'failed')
-  await vi.advanceTimersByTimeAsync(45_000)
-  vi.useRealTimers()
-  expect([await loading, asked.length]).toEqual(['failed', 2])
 })
 
 test('nothing is asked for a page that has closed', async () => {
@@ -95,7 +83,7 @@ test('nothing is asked for a page that has closed', async () => {
     asking = signal
     return sending(1)(signal)
   }, feed)
-  const loading = fetchFeed({ ...request, triesWithoutName: true }, { closing: page.signal })
+  const loading = fetchFeed({ ...request, triesWithoutName: true }, page.signal)
   page.abort()
   await expect(loading).rejects.toThrow()
   expect([asking?.aborted, asked.length]).toEqual([true, 1])
