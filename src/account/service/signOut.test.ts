@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { startBuild } from '../../app/deployment/build.fixture'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { epgStore } from '../../app/stores/epgStore'
@@ -44,6 +45,28 @@ test.each([
     vi.unstubAllGlobals()
   },
 )
+
+test.each([
+  [{}, 'demo', ''],
+  [{ enable_delete_userdata: false }, 'demo', 'geheim'],
+  [{ enable_delete_userdata: true }, '', ''],
+])('of a browser with the settings %o, whoever comes next gets "%s" and "%s"', async (settings, userId, pass) => {
+  startBuild('web')
+  Object.assign(window, { localStorage: localStorageOf(), document: new EventTarget() })
+  const { appStore } = await import('../../app/stores/appStore')
+  const { retrieveJson } = await import('../../app/stores/jsonStorage')
+  const { rememberCredentials } = await import('./signIn/rememberAccount')
+  const { prefilledAccount } = await import('./signInMethods/guestAccount')
+  const { signOut } = await import('./signOut')
+  appStore.getState().setApplication({ settings })
+  rememberCredentials('demo', 'geheim')
+  signOut()
+  expect(prefilledAccount()).toEqual({ userId, pass })
+  await vi.waitFor(async () =>
+    expect([await retrieveJson('UserID'), await retrieveJson('Pass')]).toEqual([userId, pass]),
+  )
+  vi.unstubAllGlobals()
+})
 
 test('the other tabs of the account start anew, and no tab of another one', async () => {
   const channels = new Set<Channel>()

@@ -24,8 +24,8 @@ const tellOtherTabs = tabNews<string>('signedOut', account => {
 })
 
 /**
- * Every way to sign out goes through here. User name and password stay for the form, unless the operator forbids that;
- * changes that were not sent yet wait for the account's next sign-in.
+ * Every way to sign out goes through here. The user name stays for the form, and except in browsers the password, unless
+ * the operator decides otherwise; changes that were not sent yet wait for the account's next sign-in.
  */
 export function signOut(): void {
   const { enable_delete_userdata, enable_nested } = appStore.getState().application.settings ?? {}
@@ -35,13 +35,19 @@ export function signOut(): void {
   void storeJson('AutoLogin', false).then(() => account && tellOtherTabs(account))
   if (enable_delete_userdata === true || (isWebTV() && isReviewAccount(authStore.getState().userId))) {
     forgetCredentials()
-  }
+    // Others may use the same browser.
+  } else if (isWeb() && enable_delete_userdata !== false) forgetPassword()
   if (enable_nested) forgetService()
 }
 
 export function forgetCredentials(): void {
-  authStore.setState({ userId: '', pass: '' })
+  authStore.setState({ userId: '' })
   void storeJson('UserID', '')
+  forgetPassword()
+}
+
+function forgetPassword(): void {
+  authStore.setState({ pass: '' })
   void storeJson('Pass', '')
 }
 
