@@ -1,10 +1,10 @@
 // Pictures of the operator's ad server. Each request is a new ad, and the server counts it as seen when it is answered.
 
+import { publicDeviceId } from '../../account/service/signInMethods/guestAccount'
 import { addresses } from '../../app/deployment/globals'
 import { isPhone } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { authStore } from '../../app/stores/authStore'
-import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { getCastoolaDeviceInfo } from '../../player/service/addresses/adTag'
 import { cacheBuster } from '../../player/service/addresses/fastParams'
@@ -58,7 +58,7 @@ function adAddress(placement: Placement, context: string, publisher: string): st
     placement_name: placement,
     subscriber_id: encodeURI(authStore.getState().userId),
     device_type: deviceType,
-    device_id: encodeURI(deviceStore.getState().uniqueId),
+    device_id: encodeURI(publicDeviceId()),
     consent: consent ?? true,
     // Before somebody is chosen there is none.
     profile_id: encodeURI(id ?? ''),

@@ -1,7 +1,9 @@
 // The device's own account, made from its identity, so that it finds it again.
+import { generateDeviceId } from '../../../app/device/webtvDeviceId'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { lastingId } from '../../../host/stored/lastingId'
 
 export type RememberedAccount = { userId: string; pass: string }
 
@@ -13,6 +15,17 @@ export function guestCredentials(identity: string): RememberedAccount {
 
 export const isDeviceGuest = (userId: string): boolean =>
   userId === guestCredentials(deviceStore.getState().uniqueId).userId
+
+/**
+ * By what advertisers and partners know this device. Where guests may watch, its own id holds a guest's password. So does a
+ * hash of it: half of the id is the guest's name, and the rest is quickly found by trying.
+ */
+export function publicDeviceId(): string {
+  const { uniqueId } = deviceStore.getState()
+  const { enable_anonymous } = appStore.getState().application.settings ?? {}
+  const holdsPassword = enable_anonymous === true || isDeviceGuest(authStore.getState().userId)
+  return holdsPassword ? lastingId(`public-id/${uniqueId}`, generateDeviceId) : uniqueId
+}
 
 /** Whose account another device may be given: a guest's belongs to this device alone. */
 export function accountToShare(): RememberedAccount {

@@ -3,9 +3,10 @@ import type { ServiceAnswer } from '../../../app/requests/serviceAnswer'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { getStreamParams } from '../../../player/service/addresses/fastParams'
 import { getUserIp } from '../signIn/signIn'
 import { noAnswer, refusal } from '../signIn/signInResult'
-import { guestCredentials, prefilledAccount } from './guestAccount'
+import { guestCredentials, prefilledAccount, publicDeviceId } from './guestAccount'
 import { signInAsGuest } from './guestSignIn'
 import { registerGuest } from './registration'
 
@@ -41,6 +42,23 @@ test.each([
   authStore.setState({ userId })
   expect(prefilledAccount()).toEqual({ userId: known, pass: known && 'geheim' })
   appStore.getState().setApplication({})
+})
+
+test('where guests may watch, advertisers and partners get a lasting id that tells nothing of the device’s own', () => {
+  authStore.setState({ userId: 'ann' })
+  expect(publicDeviceId()).toBe('aa:bb:cc:dd:ee:ff')
+  authStore.setState(GUEST)
+  const id = publicDeviceId()
+  expect(id).toMatch(/^[\da-f-]{36}$/)
+  appStore.getState().setApplication({ settings: { enable_anonymous: true } })
+  authStore.setState({ userId: 'ann' })
+  expect(publicDeviceId()).toBe(id)
+  appStore.getState().setApplication({})
+
+  // It is in no address that the device's own was in.
+  authStore.setState(GUEST)
+  const params = [{ name: 'a', type: 'UUID' }]
+  expect(getStreamParams('/one', 'One', 'c1', 'Channels', { params })).toBe(`/one?a=${id}`)
 })
 
 test('a remembered account signs in, and no guest is registered', async () => {

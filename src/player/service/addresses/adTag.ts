@@ -1,5 +1,6 @@
 // The address at which the operator's ad server is asked for the ads before a title.
 
+import { publicDeviceId } from '../../../account/service/signInMethods/guestAccount'
 import { addresses } from '../../../app/deployment/globals'
 import {
   isAndroidPhone,
@@ -77,7 +78,7 @@ export function getCatoolaVast(
   const query = Object.entries({
     subscriber_id: authStore.getState().userId,
     device_type: deviceType,
-    device_id: deviceStore.getState().uniqueId,
+    device_id: publicDeviceId(),
     consent: profile.consent ?? true,
     profile_id: profile.id ?? '',
     operating_system: deviceOs,

@@ -1,5 +1,6 @@
 // The parameters in the addresses of free channels that live on ads (FAST): facts about device, viewer and title.
 
+import { publicDeviceId } from '../../../account/service/signInMethods/guestAccount'
 import { addresses, getGlobals } from '../../../app/deployment/globals'
 import {
   isAndroidTV,
@@ -42,7 +43,7 @@ function macroValues({ id, name, type, random }: Content): Map<string, unknown> 
   return new Map(
     Object.entries({
       'Random Number': random,
-      UUID: device.uniqueId,
+      UUID: publicDeviceId(),
       'App Bundle': AppPackageID,
       'App Store Url': storePage(),
       'App Store ID': random,
@@ -96,7 +97,7 @@ export function getStreamParams(url: string, name: string, id: string, type: str
 }
 
 function tellPartner(contentId: string, random: number): void {
-  const [device, app, id] = [deviceStore.getState().uniqueId, getGlobals().AppName, contentId].map(encodeURI)
+  const [device, app, id] = [publicDeviceId(), getGlobals().AppName, contentId].map(encodeURI)
   const query = `r=${random}&e=vplay&u=${device}&i=${random}&v=&f=&m=${app}&p=${app}&show=${id}&ep=${id}`
   fetch(`${addresses().pixel}/i/1.gif?${query}`, { mode: 'no-cors' }).catch(() => {})
 }
