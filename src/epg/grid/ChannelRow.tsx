@@ -1,9 +1,9 @@
 import { useMemo } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
-import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { Image } from '../../components/images/Image'
+import { guideLogo } from '../service/guideLogo'
 import type { GuideChannel } from '../service/normalizeRows'
 import type { GridOwner } from './gridOwner'
 import { ProgramCell } from './ProgramCell'
@@ -30,16 +30,10 @@ export const ChannelRow = memo(function ChannelRow({ channel, row, page, grid }:
 
 const ChannelInfo = memo(function ChannelInfo({ channel, display }: { channel: GuideChannel; display: string }) {
   const { title, no, icon } = channel
-  // A bare name lies among the pictures of the channels.
-  const contentType = icon?.includes('/') ? undefined : 'Channels'
   return (
     <div className="guide-channel" data-display={display}>
       <div className="guide-number">{no ? `${no}.` : ''}</div>
-      <Image
-        aria-label={title}
-        contentFit="contain"
-        uri={icon && getCorrectStoragePrefix({ imageUrl: icon, width: s(50), contentType })}
-      />
+      <Image aria-label={title} contentFit="contain" uri={guideLogo(icon, { width: s(50) })} />
     </div>
   )
 })

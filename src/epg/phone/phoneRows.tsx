@@ -2,7 +2,6 @@
 import dayjs from 'dayjs'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { formatRemainingLabel } from '../../app/items/duration'
-import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
@@ -27,6 +26,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import { ON_PAGE, pageColors } from '../../styles/pageColors'
 import { BigTag } from '../../tiles/tags/BigTag'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
+import { guideLogo } from '../service/guideLogo'
 
 const plain = (size: string) => ({ color: ON_PAGE, fontSize: getFontSize(size) })
 
@@ -73,7 +73,7 @@ export function PhoneChannelRow({ row, offsetDay, ...card }: CardProps & { row: 
     >
       <Image
         testID="tvguide_vertical_channel_image_element"
-        uri={getCorrectStoragePrefix({ imageUrl: row.m, contentType: 'Channels', ...LOGO })}
+        uri={guideLogo(row.m, LOGO)}
         style={{ ...LOGO, borderRadius: 4 }}
       />
       <View testID="tvguide_vertical_title_view_container" style={{ flex: 1, minWidth: 0, gap: 2 }}>
