@@ -4,6 +4,7 @@ import { test } from './steps/detailsSteps'
 import { browser } from './steps/devices'
 import { fingerOn } from './steps/finger'
 import { expect } from './steps/fixtures'
+import { front } from './steps/menuSteps'
 import { expectPlaying, homeThatPlays } from './steps/playerSteps'
 import { railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
@@ -73,6 +74,16 @@ test('they page the episodes and seasons in the player', async ({ page, signedIn
   await expect(rows).toHaveCount(2)
   for (const row of await rows.all()) await expectPaging(row)
   await picture('scroll-arrows-player')
+})
+
+test('they page the episodes in a feed’s player', async ({ page, signedIn, picture }) => {
+  await signedIn('Feeds', '/web/')
+  await front(page).getByRole('button', { name: 'Harbour Talk' }).click()
+  await front(page).getByText('The Pilot Who Gets Off').click()
+  await expectRoute(page, 'Feed_Player')
+  await page.locator('[data-focus-key="list"]').click()
+  await expectPaging(page.getByTestId('podcastepisodes_episodes_view_container'))
+  await picture('scroll-arrows-audio')
 })
 
 test('a finger opens the tile under them, and the next move of the mouse shows them', async ({ page, signedIn }) => {

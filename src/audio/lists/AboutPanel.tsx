@@ -64,7 +64,9 @@ export function AboutPanel(props: Props) {
             </PlayerText>
           )}
         </View>
-        <View testID={testIDs.row}>{children}</View>
+        <View testID={testIDs.row} className="rail-hover-wrapper">
+          {children}
+        </View>
       </View>
     </PanelFrame>
   )
