@@ -256,6 +256,8 @@ export class MediaCore {
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizing.disconnect()
+    // Its small window would stay open without it.
+    if (document.pictureInPictureElement === this.video) document.exitPictureInPicture().catch(() => {})
     this.attaching?.then(library => library.destroy()).catch(() => {})
     this.element.remove()
   }
