@@ -125,7 +125,7 @@ test('a picture that the network keeps away comes through the proxy; without one
   await remote.expectFocus('home-rail-2-0')
 })
 
-test("the operator's own ad keeps to its dates, and leads to its page", async ({
+test("the operator's own ad keeps to its dates, and leads no television to its page", async ({
   page,
   host,
   remote,
@@ -150,7 +150,7 @@ test("the operator's own ad keeps to its dates, and leads to its page", async ({
   await expect(ad).toHaveAttribute('data-focused', '')
   await picture('promotion-own-ad')
   await remote.press('select')
-  expect(await page.evaluate('hostSwitches.openAddress.opened')).toEqual(['https://shop.example/sale'])
+  expect(await page.evaluate('hostSwitches.openAddress.opened')).toEqual([])
 })
 
 test('a subscriber is reminded of the renewal, in one place', async ({ page, picture }) => {

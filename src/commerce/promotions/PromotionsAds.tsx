@@ -1,6 +1,7 @@
 // A picture of the operator's own, as wide as the page.
 import { useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { isTV } from '../../app/device/platform'
 import { type AdDates, isAdDue } from '../../app/items/schedule'
 import { Image } from '../../components/images/Image'
 import { View } from '../../focus/primitives'
@@ -30,7 +31,8 @@ export function PromotionsAds(row: PromotionProps<Ad>) {
           testID="ad"
           accessibilityLabel="ad"
           animatorOptions={animatorOptions}
-          onPress={() => openOutside(url)}
+          // A television has no way back from a web page.
+          onPress={isTV() ? undefined : () => openOutside(url)}
           style={{ ...look, marginRight: sides.marginRight }}
         >
           <Image
