@@ -1,5 +1,6 @@
 // A viewer's playlist as its page shows it: from the catalogue, or without a connection from the downloads.
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { useMemo } from '../../app/layout/drawnFor'
 import { Navigation } from '../../app/routes/navigation'
 import { useCovered } from '../../app/routes/page'
 import { useProfileStore } from '../../app/stores/profileStore'

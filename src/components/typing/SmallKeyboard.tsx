@@ -1,5 +1,6 @@
 // The compact keyboard of search pages. It stands beside the results, and the focus leaves it like any other part.
-import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useMemo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'

@@ -1,6 +1,7 @@
 // Gathers what decides on a page's buttons.
-import { useMemo, useState } from 'react'
+import { useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { useMemo } from '../../app/layout/drawnFor'
 import { useAllows } from '../../app/operator/allows'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { useAppStore } from '../../app/stores/appStore'

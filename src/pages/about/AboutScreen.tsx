@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react'
 import { IS_DEBUGABLE } from '../../app/deployment/debugSwitches'
-import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { SettingsCard } from '../settings/cards/SettingsCard'
@@ -13,10 +12,10 @@ import { TierControls } from './TierControls'
 
 /** The application, and the device it runs on. */
 export function AboutScreen() {
-  const language = useAppStore(state => state.selectedLanguage)
+  const translate = useTranslation()
   const [sections, setSections] = useState<FactSection[]>()
   // biome-ignore lint/correctness/useExhaustiveDependencies: some facts are texts
-  useEffect(() => void aboutFacts().then(setSections), [language])
+  useEffect(() => void aboutFacts().then(setSections), [translate])
   return (
     <SettingsPageFrame name="about" titleKey="your_app" subtitleKey="app_info" pageType={PageType.APPINFO}>
       {sections?.map(section => (

@@ -36,7 +36,8 @@ const PHONE_SHARES = [1.15, 1.25, 0.8, 1, 0.8]
 export function Wallet() {
   usePageTypeReport(PageType.WALLET)
   useEffect(() => void renewWallet(), [])
-  const [rows] = useState(() => transactionsOf(profileStore.getState().allProfiles?.payperview))
+  const [paid] = useState(() => profileStore.getState().allProfiles?.payperview)
+  const rows = transactionsOf(paid)
   const { left, bottom } = useNavigationClearance()
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>

@@ -1,6 +1,7 @@
 // The viewer's own playlists of one kind.
-import { useCallback, useMemo, useState } from 'react'
+import { useCallback, useState } from 'react'
 import { isPhone, isTablet } from '../../app/device/platform'
+import { useMemo } from '../../app/layout/drawnFor'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useContentStore } from '../../app/stores/contentStore'

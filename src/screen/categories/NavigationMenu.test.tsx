@@ -1,11 +1,13 @@
 import { act, type ReactNode } from 'react'
 import { expect, test, vi } from 'vitest'
+import { DrawnForProvider } from '../../app/layout/windowDimensions'
 import { mount } from '../../app/mount.fixture'
 import { RouteContext } from '../../app/routes/page'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
+import { setTranslations } from '../../app/texts/texts'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { useGenreEntries } from '../../rails/special/useGenreEntries'
 import type { NavigationMenuEntry } from './categoryEntries'
@@ -61,4 +63,22 @@ test('an open page drops the categories that another device has just put above t
   expect([pills, tiles]).toEqual(['all (2),late (1)', 'all,late'])
   act(() => profileStore.getState().setAllProfiles(ofAge(0)))
   expect([pills, tiles]).toEqual(['all (1)', 'all'])
+})
+
+test('the categories of an open page follow texts that come late', () => {
+  const speak = (favorites: string) => setTranslations([{ language: 'English', translations: { favorites } }])
+  contentStore.getState().setHydratedBundles('Movies', {
+    categories: [{ category_id: 'own', categoryType: 'favorites', items: [] }],
+  } as never)
+  speak('Favorites')
+  mount(
+    <DrawnForProvider>
+      <RouteContext value={{ key: 'Movies-1', name: 'Movies' }}>
+        <NavigationMenu styling={{}} />
+      </RouteContext>
+    </DrawnForProvider>,
+  )
+  expect(pills).toBe('Favorites (0)')
+  act(() => speak('Favoriten'))
+  expect(pills).toBe('Favoriten (0)')
 })

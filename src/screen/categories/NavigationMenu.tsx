@@ -1,8 +1,9 @@
 // The categories of a screen's content to choose from: a row of pills, or on a phone a dropdown. Grids follow the choice.
-import { useLayoutEffect, useMemo } from 'react'
+import { useLayoutEffect } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
+import { useMemo } from '../../app/layout/drawnFor'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { getRealHeight, s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'

@@ -1,9 +1,9 @@
 // What a podcast's card says: it presents the show through its newest episode.
 import dayjs from 'dayjs'
-import { useMemo } from 'react'
 import { formatDuration } from '../../app/items/duration'
 import { findTranslation } from '../../app/items/itemNames'
 import { pickImage } from '../../app/items/pickImage'
+import { useMemo } from '../../app/layout/drawnFor'
 import { useAllows } from '../../app/operator/allows'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'

@@ -1,0 +1,37 @@
+import { act } from 'react'
+import { expect, test, vi } from 'vitest'
+import { DrawnForProvider } from '../../app/layout/windowDimensions'
+import { mount } from '../../app/mount.fixture'
+import { setTranslations } from '../../app/texts/texts'
+import type { DetailsItem } from '../service/detailsItem'
+import { useDetailsButtons } from './useDetailsButtons'
+import { useDetailsProgress } from './useDetailsProgress'
+
+vi.mock('../../content/connection/network', async original => ({
+  ...(await original<object>()),
+  useNetworkContext: () => ({ connected: true }),
+}))
+
+const course = { _id: 'co', _contentType: 'Courses', lessons: [{ _id: 'l1' }] } as unknown as DetailsItem
+const handlers = { onPressPlayLesson: () => {} }
+
+let subtitle: string | undefined
+function Buttons() {
+  const progress = useDetailsProgress(course, 'Course')
+  subtitle = useDetailsButtons({ item: course, type: 'Course', progress, handlers }).primaryButtons[0]?.subtitle
+  return null
+}
+
+const speak = (lesson: string) => setTranslations([{ language: 'English', translations: { lesson } }])
+
+test('the buttons of an open page follow texts that come late', () => {
+  speak('Lesson')
+  mount(
+    <DrawnForProvider>
+      <Buttons />
+    </DrawnForProvider>,
+  )
+  expect(subtitle).toBe('Lesson 1')
+  act(() => speak('Lektion'))
+  expect(subtitle).toBe('Lektion 1')
+})
