@@ -3,6 +3,7 @@
 import dayjs from 'dayjs'
 import { setPageLanguage } from '../../host/page'
 import { appStore } from '../stores/appStore'
+import { textsStore } from './texts'
 
 const selectedCode = () => appStore.getState().selectedLanguageCode
 
@@ -22,6 +23,9 @@ async function setDateLanguage(code: string): Promise<void> {
   setPageLanguage(code)
   try {
     const locale = Object.hasOwn(dayjs.Ls, code) ? code : await (await import('./dateLocales')).loadDateLocale(code)
+    const before = dayjs.locale()
     if (locale && code === selectedCode()) dayjs.locale(locale)
+    // They are texts that come late.
+    if (dayjs.locale() !== before) textsStore.setState(({ edition }) => ({ edition: edition + 1 }))
   } catch {}
 }

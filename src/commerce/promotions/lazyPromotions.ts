@@ -1,9 +1,7 @@
 // The promotions, loaded on first use: they stand far down on a page, or on few of them.
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
-import { dateLanguage } from '../../app/texts/dateLanguage'
 
-// Their dates are written once.
-const load = () => dateLanguage().then(() => import('./promotionElements'))
+const load = () => import('./promotionElements')
 
 export const PromotionsAds = lazyComponent(load, 'PromotionsAds')
 export const PromotionsCastoolaAds = lazyComponent(load, 'PromotionsCastoolaAds')
