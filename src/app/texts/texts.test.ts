@@ -57,6 +57,6 @@ test('no text is asked of operators that they have never heard of', () => {
   expect(
     Object.keys(demo.language),
     'a new text belongs into ownTexts.ts; after removing one, lower this',
-  ).toHaveLength(647)
+  ).toHaveLength(619)
   expect(Object.keys(OWN_TEXTS).filter(key => key in demo.language || !(key in deutsch.language))).toEqual([])
 })
