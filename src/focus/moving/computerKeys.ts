@@ -5,7 +5,7 @@ import { isTV } from '../../app/device/platform'
 import { isShortcut, type KeyPress } from '../../host/input/keys'
 import { answer, focusTarget, getCurrentTarget, overrule } from '../focus'
 import { runWaiting } from '../frame'
-import { containersAround, isInMenu, layerOf, type Node, nodeOf, TARGET } from '../nodes'
+import { containersAround, isInMenu, isThere, layerOf, type Node, nodeOf, TARGET, type Target } from '../nodes'
 import { enter, unitsIn } from './entering'
 import { showFocus } from './touch'
 
@@ -42,8 +42,14 @@ function followBrowser({ target: reached }: FocusEvent): void {
     isByKeys = true
   }
   overrule()
-  // Not as an answer to the viewer, which may lead behind an open dialog: the browser knows of none.
-  focusTarget(target, { withoutScrolling: true })
+  // Not as an answer to the viewer, which may lead behind an open dialog. The browser knows of none, nor of covered pages.
+  if (isThere(target)) focusTarget(target, { withoutScrolling: true })
+  if (target !== getCurrentTarget()) giveToBrowser(getCurrentTarget())
+}
+
+function giveToBrowser(target: Target | undefined): void {
+  const element = fieldIn(target?.element) ?? target?.element
+  element?.focus({ preventScroll: true })
 }
 
 /** Whether keys have led to where the focus is. It also follows the mouse, which may have come to rest anywhere. */
@@ -101,8 +107,9 @@ function moveOn(event: KeyboardEvent): void {
   const isBack = hasLeft && document.activeElement === document.body
   const edge = event.shiftKey ? units.length : -1
   const at = isBack ? edge : units.findIndex(({ element }) => from && element.contains(from))
-  const next = units[at + (event.shiftKey ? -1 : 1)]
-  // Beyond the last control the browser goes on with what is its own.
+  // A dialog begins anew: the browser would go on with the fields behind it.
+  const next = units[at + (event.shiftKey ? -1 : 1)] ?? (layer?.layer ? units.at(event.shiftKey ? -1 : 0) : undefined)
+  // Beyond the last control of a page the browser goes on with what is its own.
   hasLeft = !next
   if (!next) return
   event.preventDefault()
@@ -111,8 +118,7 @@ function moveOn(event: KeyboardEvent): void {
     const target = enter(next, 'now')
     if (!target) return
     focusTarget(target)
-    const { element } = target
-    ;(fieldIn(element) ?? element).focus({ preventScroll: true })
+    giveToBrowser(target)
   })
 }
 

@@ -108,6 +108,11 @@ test('the second half of a double tap presses nothing in place of what the first
   addUnfocusable({ element: row, onPress: removed } as unknown as Target)
   const click = (at: number, clientX: number, more = {}) =>
     tell('click', at, { detail: 1, clientX, clientY: 0, ...more })
+  // The page beside a dialog is no control.
+  const besideDialog = Object.assign(new Tile(), { closest: () => null })
+  click(140_000, 10, { target: besideDialog })
+  besideDialog.isConnected = false
+  click(140_100, 10)
   click(150_000, 10, { target: row })
   for (const at of [150_100, 150_200]) click(at, 20)
   expect(removed).toHaveBeenCalledOnce()

@@ -114,30 +114,28 @@ export function startPointer(): void {
     letGo()
   })
   listen('pointercancel', letGo)
-  let clickedAt = Number.NEGATIVE_INFINITY
-  let pressed: { element: Element; at: number; x: number; y: number } | undefined
+  /** The click before this one, and what it has hit. */
+  let clicked: { element: Element; at: number; x: number; y: number } | undefined
   // Whoever has typed meanwhile presses anew.
   listen('keydown', () => {
-    pressed = undefined
+    clicked = undefined
   })
   listen('click', event => {
+    const { timeStamp: at, clientX: x, clientY: y } = event
     const target = pressedAt(event)
     // The finger that was held may lift over a dialog that its long press has opened. Scripts and screen readers click
     // without a pointer.
     const wasLong = held?.isDone && event.detail > 0
     held = undefined
-    const isSoonAfter = (at: number) => {
-      const since = event.timeStamp - at
-      return event.detail > 0 && since >= 0 && since < Math.min(DOUBLE_TAP_MS, guard.ms)
-    }
-    const isSecond = isSoonAfter(clickedAt)
-    clickedAt = event.timeStamp
-    // What was pressed has gone with its row, dialog or page: the second half would hit what stands there now.
-    const isElsewhere = pressed && Math.hypot(event.clientX - pressed.x, event.clientY - pressed.y) > DOUBLE_TAP_PX
-    const isAstray = pressed && !isElsewhere && isSoonAfter(pressed.at) && !isReachable(pressed.element)
+    const before = clicked
+    const since = before && event.detail > 0 ? at - before.at : -1
+    const isSecond = since >= 0 && since < Math.min(DOUBLE_TAP_MS, guard.ms)
+    const isNear = before && Math.hypot(x - before.x, y - before.y) <= DOUBLE_TAP_PX
+    // What was hit has gone with its row, dialog or page: the second half would hit what stands there now.
+    const isAstray = isSecond && isNear && !isReachable(before.element)
+    clicked = { element: (isAstray ? before : target)?.element ?? (event.target as Element), at, x, y }
     if (wasLong || isAstray) event.stopPropagation()
     if (!target || wasLong || isAstray || (target.guarded && isSecond)) return
-    pressed = target.onPress && { element: target.element, at: clickedAt, x: event.clientX, y: event.clientY }
     runWaiting()
     answer(() => {
       if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })
