@@ -8,7 +8,7 @@ import { entry, front, openScreen } from './steps/menuSteps'
 import { expectPlaying, homeThatPlays, video } from './steps/playerSteps'
 import { expectFocusOn } from './steps/railSteps'
 import { expectRoute } from './steps/route'
-import { chooseFirstProfile, profileAt } from './steps/signInSteps'
+import { addressOf, chooseFirstProfile, profileAt } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
 
 const linkTo = (content: string, id: string, type = 'video') =>
@@ -71,6 +71,27 @@ test.describe('on a phone', () => {
     await page.keyboard.press('Escape')
     await expectRoute(page, 'Home')
   })
+})
+
+test('a link with another account asks before that takes the place of the remembered one', async ({
+  page,
+  remote,
+  picture,
+}) => {
+  const signedIn: string[] = []
+  page.on('request', request => {
+    if (request.url().includes('auth/login')) signedIn.push(atob(request.postDataJSON().username))
+  })
+  await page.goto(addressOf('demo'))
+  await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+  for (const answer of [['select'], ['right', 'select']] as const) {
+    await page.goto(addressOf('trial'))
+    await expect(page.getByText('Sign in: trial')).toBeVisible()
+    await picture('link-other-account')
+    await remote.press(...answer)
+    await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+  }
+  expect(signedIn).toEqual(['demo', 'demo', 'trial'])
 })
 
 test.describe('in a browser', () => {

@@ -154,6 +154,8 @@ test('deleting an account: the operator may refuse; afterwards nothing is left o
   await page.request.post(`/api/v1/register/register`, {
     data: { cart_id: 'register', email: 'mia', password: 'demo' },
   })
+  // Its link asks first, as "demo" is remembered.
+  await page.addLocatorHandler(page.getByText('Sign in: mia'), () => page.getByText('Yes', { exact: true }).click())
   await deleteIt('mia')
   await expectRoute(page, 'Login')
   await expect(page.getByTestId('login_show_form')).not.toContainText('mia')

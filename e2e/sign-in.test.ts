@@ -157,6 +157,7 @@ for (const build of ['/', '/web/', '/phone/'] as const) {
     })
     operator.rule({ path: 'auth/login', body: { success: true, user: { status: 'suspended', customer: {} } } })
     await page.goto(`${build}?username=anna&password=geheim`)
+    await page.getByText('Yes', { exact: true }).click()
     await expect(page.getByText(/is on hold/)).toBeVisible()
     expect(JSON.stringify([sent, await plainStorage(page)])).not.toContain('geheim')
   })

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { providerCode, takeSignInParameters } from './launchSignIn'
+import { authStore } from '../app/stores/authStore'
+import { applyLaunchSignIn, providerCode, takeSignInParameters } from './launchSignIn'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -25,4 +26,20 @@ test.each([
 ])('%s has the code "%s" from an outside provider, and a reload has none', (href, code, left) => {
   expect(startAt(href)).toEqual({ code, left })
   expect(startAt(left)).toEqual({ code: undefined, left })
+})
+
+const ANN = { userId: 'ann', pass: 'geheim', autoLogin: true }
+
+test.each([
+  ['', 'ann'],
+  ['ann', 'ann'],
+  ['demo', 'demo'],
+])('a link with the account "ann", where "%s" is remembered, begins with "%s"', (userId, begins) => {
+  authStore.setState({ userId, pass: userId && 'old', autoLogin: false, appId: '' })
+  startAt('/?username=ann&password=geheim&service=two')
+  applyLaunchSignIn()
+  const offered = { ...ANN, appId: 'two' }
+  const isAsked = begins !== 'ann'
+  expect(authStore.getState()).toMatchObject(isAsked ? { userId, pass: 'old', offeredSignIn: offered } : offered)
+  authStore.getState().reset()
 })

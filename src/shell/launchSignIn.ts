@@ -23,11 +23,17 @@ export function takeSignInParameters(): void {
 }
 
 /**
- * The hosting page may name the account and the service to start with. No copy stays that a sign-out wouldn't reach.
+ * The hosting page may name the account and the service to start with. No copy stays that a sign-out wouldn't reach. An
+ * account that is remembered isn't replaced before the viewer has agreed.
  */
 export function applyLaunchSignIn(): void {
   const { username, password, service } = parameters
   parameters = {}
-  if (username && password) authStore.setState({ userId: username, pass: password, autoLogin: true })
-  if (service) authStore.setState({ appId: service })
+  const signIn = {
+    ...(username && password && { userId: username, pass: password, autoLogin: true }),
+    ...(service && { appId: service }),
+  }
+  const { userId, pass } = authStore.getState()
+  const isOther = signIn.userId !== undefined && signIn.userId !== userId
+  authStore.setState(userId && pass && isOther ? { offeredSignIn: signIn } : signIn)
 }

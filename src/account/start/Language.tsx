@@ -1,34 +1,65 @@
-// The first route. It leads on by itself where it can, and otherwise asks for the language.
+// The first route. It leads on by itself where it can, and otherwise asks for the language, and before that whether the
+// account of a link shall take the place of the remembered one.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
+import { authStore, useAuthStore } from '../../app/stores/authStore'
 import { getLanguage } from '../../app/texts/texts'
+import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { Image } from '../../components/images/Image'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { VersionCode } from '../../components/VersionCode'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { ExitModal } from '../../modals/ExitModal'
+import { Modal } from '../../modals/Modal'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { useBrandingLogo } from '../../styles/branding'
+import { useGlobalStyles } from '../../styles/globalStyles'
 import { CentredPage } from '../CentredPage'
+import { isDeviceGuest } from '../service/signInMethods/guestAccount'
 import { leaveStart, selectAppLanguage } from '../service/startRoute'
 
 export function Language({ route }: { route: Route }) {
   const [isAsking, setAsking] = useState(false)
-  const decide = useEffectEvent(() => setAsking(!leaveStart(route.params)))
-  useEffect(() => decide(), [])
+  const offer = useAuthStore(state => state.offeredSignIn)
+  // The device finds the account of its guest again.
+  const isQuestion = offer !== null && !isDeviceGuest(authStore.getState().userId)
+  const goOn = (isAccepted: boolean) => {
+    authStore.setState({ ...(isAccepted && offer), offeredSignIn: null })
+    setAsking(!leaveStart(route.params))
+  }
+  const begin = useEffectEvent(() => {
+    if (!isQuestion) goOn(true)
+  })
+  useEffect(() => begin(), [])
   usePageTypeReport(PageType.LANGUAGE)
 
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
       {isAsking && <LanguageList onChoose={(name, code) => selectAppLanguage(name, code, route.params)} />}
       <VersionCode />
-      <ExitModal />
+      {isQuestion ? <AccountQuestion userId={offer.userId} onAnswer={goOn} /> : <ExitModal />}
     </ScreenWrapper>
+  )
+}
+
+function AccountQuestion({ userId, onAnswer }: { userId?: string; onAnswer: (isAccepted: boolean) => void }) {
+  const translate = useTranslation()
+  const modalId = useAppStore(state => state.application.theme?.modals?.exit)
+  return (
+    <Modal
+      type="affinity_opt_in"
+      testID="other_account"
+      styling={useGlobalStyles().getModal(modalId)}
+      title={`${translate('signin')}: ${userId}`}
+      subtext={translate('other_account')}
+      setShowModal={onAnswer}
+      submitChoice={() => onAnswer(true)}
+    />
   )
 }
 

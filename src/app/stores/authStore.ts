@@ -21,6 +21,8 @@ type AuthFields = {
   accountLoadedTimestamp: number
   walletBalance: number
   evergentAuthCode: string | null
+  // What a link would sign in with, where another account is remembered: the viewer is asked first.
+  offeredSignIn: Partial<Pick<AuthFields, 'userId' | 'pass' | 'autoLogin' | 'appId'>> | null
   tk: StreamTokenKeys | null
   sessionJwt: string | null
   // Taken once by the sign-in form.
@@ -42,6 +44,7 @@ const initial: AuthFields = {
   accountLoadedTimestamp: 0,
   walletBalance: 0,
   evergentAuthCode: null,
+  offeredSignIn: null,
   tk: null,
   sessionJwt: null,
   prefillUsername: null,
