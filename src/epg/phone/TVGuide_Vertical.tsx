@@ -3,8 +3,8 @@ import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyin
 import { getContentInset, getMenuClearance } from '../../app/layout/contentInsets'
 import { getContentWidth } from '../../app/layout/contentWidth'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
+import { useCurrentScreenType } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
-import { RoutingData } from '../../app/routes/routingData'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { a11yProps } from '../../app/testId'
@@ -13,7 +13,9 @@ import { Input } from '../../components/typing/Input'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { getSize } from '../../host/window/windowSize'
+import { placeOf } from '../../rails/press/elementPlace'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import type { EpgChannel } from '../../schemas/epg'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import { ON_PAGE } from '../../styles/pageColors'
@@ -22,6 +24,7 @@ import { NoRows } from '../selectors/NoRows'
 import { RowsRoom } from '../selectors/RowsRoom'
 import { type TvGuideData, useTvGuideData } from '../service/useTvGuideData'
 import { CHANNEL_ROW_HEIGHT, PhoneChannelRow } from './phoneRows'
+import type { ChannelDay } from './useChannelDay'
 
 const GAP = 5
 /** On a page that scrolls as a whole a finger needs more than the rows to do so. */
@@ -80,11 +83,12 @@ function Selectors(props: Props) {
 
 function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) {
   const paddingBottom = useContentBottomPadding() + 3
+  const screen = useCurrentScreenType()
   if (data.length === 0) return <NoRows isNarrowed testID="tvguide_horizontal" />
-  const open = ({ i, epg = [] }: EpgChannel, index: number) => {
-    RoutingData.programPageData = { styling, epg }
+  const open = ({ i: channel_id = '' }: EpgChannel, channel_index: number) => {
+    const params: ChannelDay = { channel_id, offsetDay, channel_index, ...placeOf(styling as RailDescriptor, screen) }
     // Another channel's programmes may lie below, and back leads to this guide.
-    Navigation.push(ScreenNames.Programs, { channel_id: i, offsetDay, channel_index: index })
+    Navigation.push(ScreenNames.Programs, params)
   }
   return (
     <RowsRoom

@@ -12,7 +12,7 @@ test('a day lists what starts or ends in it', () => {
     { n: 'the day after', s: at(7, 0), e: at(7, 1) },
     { n: 'without times' },
   ]
-  const titles = programsOfDay(programs, 1, at(5, 20)).map(({ n }) => n)
+  const titles = programsOfDay(programs, at(6, 20) * 1000).map(({ n }) => n)
   expect(titles).toEqual(['runs into it', 'starts at midnight', 'runs out of it'])
 })
 

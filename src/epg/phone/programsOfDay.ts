@@ -1,11 +1,10 @@
 // What a phone's list of one channel shows, and where its preview's picture lies.
-import dayjs from 'dayjs'
 import { boundsOfDay } from '../../content/guide/boundsOfDay'
 import type { EpgProgram } from '../../schemas/epg'
 
-/** What starts or ends on the day that is `offsetDay` days from `now`. One that ends at its first second doesn't. */
-export function programsOfDay(programs: readonly EpgProgram[], offsetDay: number, now: number): EpgProgram[] {
-  const { from, to } = boundsOfDay(dayjs.unix(now).add(offsetDay, 'day').valueOf())
+/** What starts or ends on the day of that time, in milliseconds. One that ends at its first second doesn't. */
+export function programsOfDay(programs: readonly EpgProgram[], day: number): EpgProgram[] {
+  const { from, to } = boundsOfDay(day)
   const isWithin = (time: unknown) => from < Number(time) && Number(time) < to
   return programs.filter(({ s, e }) => isWithin(s) || isWithin(e))
 }

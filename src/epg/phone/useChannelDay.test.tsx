@@ -1,0 +1,59 @@
+import { act } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { keepPlace, returnToKeptPlace } from '../../app/lazyCode/keptPlace'
+import { mount } from '../../app/mount.fixture'
+import { Navigation } from '../../app/routes/navigation'
+import type { Route } from '../../app/routes/routeTree'
+import { contentStore } from '../../app/stores/contentStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { useChannelDay } from './useChannelDay'
+
+const stored = vi.hoisted(() => new Map<string, string>())
+vi.mock('../../host/stored/storage', () => ({
+  browserStorage: {
+    get: (key: string) => stored.get(key),
+    set: (key: string, text: string) => void stored.set(key, text),
+    remove: (key: string) => void stored.delete(key),
+  },
+}))
+
+const guideOf = (day: number) => {
+  const noon = new Date().setHours(12, 0, 0, 0) / 1000 + day * 86_400
+  return [{ i: 'one', epg: [{ i: `${day}`, n: `News of day ${day}`, s: noon, e: noon + 600 }] }]
+}
+vi.mock('../../content/guide/epgBundles', () => ({
+  renewTodaysGuide: async () => epgStore.getState().setEpgTv(guideOf(0)),
+  getEpgDataOtherDate: async (day: number) => epgStore.getState().setEpgTvExtra(guideOf(day)),
+}))
+
+let shown: ReturnType<typeof useChannelDay>
+function Page({ route: { params } }: { route: Route }) {
+  shown = useChannelDay(params ?? {})
+  return null
+}
+registerAdapters()
+
+beforeEach(() => {
+  const items = [{ _id: 'one', _contentType: 'Channels', name: 'One' }]
+  contentStore.getState().setHydratedBundles('Channels', { categories: [{ category_id: 'all', items }] })
+  profileStore.setState({ selectedProfileId: 'anna' })
+})
+
+test.each([0, 1])(
+  "a tap on a channel that brings a new version of the application ends with that channel's programmes of day %i",
+  async offsetDay => {
+    const params = { channel_id: 'one', offsetDay, channel_index: 0, screen: 'TV Guide', element: 'Guide' }
+    const route = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ key: 'asked', name: 'Programs', params })
+    keepPlace()
+    route.mockReturnValue({ key: 'home', name: 'Home' })
+    const open = vi.spyOn(Navigation, 'push').mockReturnValue(undefined)
+    returnToKeptPlace()
+
+    const [name = '', given] = open.mock.lastCall ?? []
+    mount(<Page route={{ key: 'new', name, params: given }} />)
+    await act(async () => {})
+    expect(shown).toMatchObject({ channel: { name: 'One' }, programs: [{ n: `News of day ${offsetDay}` }] })
+  },
+)
