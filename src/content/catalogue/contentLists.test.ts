@@ -71,6 +71,17 @@ test('in a gap of the line a list stays as it was, unless it was taken away', as
   expect(counts).toEqual([2, 2, 1, 1, 0, 0])
 })
 
+test('a list that was read before does not wait for a service that says nothing', async () => {
+  files.set('movies/lists/silent_list.json', list({ _id: 'm2' }))
+  await fetchContentList('Movies', 'silent')
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  const items = fetchContentList('Movies', 'silent')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await items).toMatchObject([{ _id: 'm2' }])
+  vi.useRealTimers()
+})
+
 test('an id can not lead out of its folder', async () => {
   await fetchContentList('Movies', '../../products/x')
   expect(requests).toEqual(['movies/lists/..%2F..%2Fproducts%2Fx_list.json'])

@@ -1,4 +1,6 @@
 import { serviceNow } from '../../app/clocks/serviceClock'
+import { SILENCE_LIMIT_MS } from '../../app/constants'
+import { inTime } from '../../app/requests/inTime'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified, isFinal } from '../fetchJson'
 import { sharedRequests } from '../sharedRequests'
@@ -15,10 +17,10 @@ const REMEMBERED_LISTS = 50
  * Lists change while the application runs, so the service is asked each time. Nothing when a file can't be had, and was
  * never read.
  */
-export function fetchListFile(...segments: string[]): Promise<unknown> {
+export async function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFile(...segments)
   const ask = () => fetchJsonClassified(`${address}?t=${serviceNow()}`, { retries: 0 })
-  return shared(address, async () => {
+  const request = shared(address, async () => {
     let file = await ask()
     // Many lists don't exist: only a failure is worth another try.
     if (!isFinal(file)) {
@@ -33,4 +35,6 @@ export function fetchListFile(...segments: string[]): Promise<unknown> {
     if (latest.size > REMEMBERED_LISTS) latest.delete(oldest)
     return file.json
   })
+  // A page that opens has nothing else to show meanwhile.
+  return latest.has(address) ? ((await inTime(request, SILENCE_LIMIT_MS)) ?? latest.get(address)) : request
 }
