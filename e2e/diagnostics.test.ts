@@ -11,6 +11,7 @@ import { typeInDialog } from './steps/dialogSteps'
 import { expectFilledHome } from './steps/filledHome'
 import { expect, hostOf, test } from './steps/fixtures'
 import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import { goTo } from './steps/railSteps'
 import { addressOf, type Build, chooseFirstProfile, routeOf } from './steps/signInSteps'
 
 const debugWindow = 'debug_window'
@@ -286,6 +287,56 @@ test('a title whose start lacks code of a version that is gone is there again in
   await expect(page.getByRole('button', { name: /^(Play|Continue)/ })).toBeVisible()
   await expect(routeOf(page, 'Movie')).toBeVisible()
   await server.close()
+})
+
+test('all titles of a rail are there in the new version that the press has brought', async ({
+  page,
+  remote,
+  expectedErrors,
+}) => {
+  test.slow()
+  expectedErrors.push(/404 .*Overview/)
+  const server = await startServer()
+  await openHome(page, server.address, '/')
+  await goTo(page, remote, 'For a long weekend')
+  server.deploy('second-build', /^Overview-.*js/)
+  await remote.press('select')
+  await expectVersion(page, 'second-build')
+  server.complete()
+  await chooseFirstProfile(page)
+  await remote.expectFocus('grid-0')
+  await expect(page.getByTestId('overview_hero_title_text')).toHaveText('For a long weekend')
+  await remote.press('back')
+  await expect(routeOf(page, 'Overview')).toHaveCount(0)
+  await server.close()
+})
+
+test.describe('on a phone', () => {
+  test.use(phone)
+
+  test("so are a channel's programmes of tomorrow", async ({ page, host, expectedErrors }) => {
+    test.slow()
+    expectedErrors.push(/404 .*Programs/)
+    const server = await startServer()
+    await openHome(page, server.address, '/phone/')
+    await host.call('navigation', 'open', 'TV Guide')
+    await page.locator('[data-focus-key="tv-guide-day-selector"]').tap()
+    const tomorrow = new Date()
+    tomorrow.setDate(tomorrow.getDate() + 1)
+    await page.getByText(tomorrow.toLocaleDateString('en-US', { dateStyle: 'medium' })).tap()
+    const channel = page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: '2. Linden Two' })
+    server.deploy('second-build', /^Programs-.*js/)
+    await channel.tap()
+    await expectVersion(page, 'second-build')
+    server.complete()
+    await chooseFirstProfile(page)
+    const programs = routeOf(page, 'Programs')
+    await expect(programs.getByRole('heading')).toHaveText('2. Linden Two')
+    await expect(programs.getByTestId('programs_entry_pressable_element').first()).toBeVisible()
+    // Today's list begins at what is on air.
+    await expect(programs.getByRole('progressbar')).toHaveCount(0)
+    await server.close()
+  })
 })
 
 test('whoever declines a new version is back where the offer came', async ({ page, remote, signedIn }) => {

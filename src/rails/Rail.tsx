@@ -4,7 +4,7 @@ import { useCallback, useEffect, useId, useMemo } from 'react'
 import { isHandheld, isPhone } from '../app/device/platform'
 import { hasContentAdapter } from '../app/items/contentAdapters'
 import { memo } from '../app/layout/drawnFor'
-import { useCurrentScreenName } from '../app/routes/currentScreen'
+import { useCurrentScreenName, useCurrentScreenType } from '../app/routes/currentScreen'
 import { usePressGates } from '../commerce/usePressGates'
 import { RailButton } from '../components/buttons/RailButton'
 import type { FocusToken } from '../components/Pressable'
@@ -33,9 +33,6 @@ type RailProps = RailSources &
     isLast?: boolean
     /** What usage reports call the rail. */
     componentType?: string
-    /** The rail is one category of a multirail, and has that category's name. */
-    multirail?: boolean
-    categoryName?: string
     initialFocusToken?: FocusToken
     /** A tile got the focus. */
     onFocus?: (item: unknown, styling: RailDescriptor) => void
@@ -63,7 +60,7 @@ export const Rail = memo(function Rail(props: RailProps) {
 })
 
 function DrawnRail(props: RailProps) {
-  const { styling, railType, railIndex, componentType, multirail, categoryName } = props
+  const { styling, railType, railIndex, componentType, category, contentId } = props
   const { initialFocusToken, onFocus, onFocusRail, onDataChange } = props
   const screenName = useCurrentScreenName()
   const entries = useRailEntries(props)
@@ -76,9 +73,10 @@ function DrawnRail(props: RailProps) {
   const { Tile, drawnKind, sizing } = useRailTiles(railType, styling, screenName)
   const { gates, dialog } = usePressGates()
   const { quickMenu, openQuickMenu } = useQuickMenu()
+  const screen = useCurrentScreenType()
   const rail = useMemo(
-    () => ({ styling, screenName, componentType, categoryName, multirail, gates }),
-    [styling, screenName, componentType, categoryName, multirail, gates],
+    () => ({ styling, screenName, screen, componentType, category, categoryName: category?.name, contentId, gates }),
+    [styling, screenName, screen, componentType, category, contentId, gates],
   )
 
   const renderItem = useCallback(
@@ -95,7 +93,7 @@ function DrawnRail(props: RailProps) {
             focusKey={focusKey}
             hasPreferredFocus={firstFocus}
             onFocus={() => first && onFocus?.(first, unlinked(styling))}
-            onEnter={() => pressHeadButton(entry, entries, rail)}
+            onEnter={() => pressHeadButton(entry, rail)}
           />
         )
       }
@@ -137,10 +135,10 @@ function DrawnRail(props: RailProps) {
         renderItem={renderItem}
         railIndex={railIndex}
         isLast={props.isLast}
-        multirail={multirail}
-        categoryName={categoryName}
+        multirail={category !== undefined}
+        categoryName={category?.name}
         // The page of all items shows titles.
-        openOverviewPage={isPersonKind(railType) ? undefined : () => openOverviewPage(entries, rail)}
+        openOverviewPage={isPersonKind(railType) ? undefined : () => openOverviewPage(rail)}
         railFocusKey={props.railFocusKey}
         railNextFocusUp={props.railNextFocusUp}
         railNextFocusDown={props.railNextFocusDown}

@@ -11,8 +11,7 @@ export type RailEntries = readonly RailEntry[]
 /** In the place of items that are still being asked for: this list itself, not any empty one. */
 export const ON_THEIR_WAY: RailEntries = []
 
-/** `fullData`: all items, where the rail shows only the first of them. */
-export type HeadItem = { type: 'More'; fullData?: RailEntries } | { type: 'EPG' }
+export type HeadItem = { type: 'More' | 'EPG' }
 
 export type AppItem = {
   name: string
@@ -21,7 +20,7 @@ export type AppItem = {
   package: string
 }
 
-const MORE: HeadItem = { type: 'More' }
+export const MORE: HeadItem = { type: 'More' }
 const EPG: HeadItem = { type: 'EPG' }
 
 export const isHeadItem = (entry: RailEntry): entry is HeadItem =>

@@ -6,6 +6,7 @@ import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/search/searchK
 import { useSearch } from '../../content/catalogue/search/useSearch'
 import { useContributorContent } from '../../details/service/useContributorContent'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import type { CategoryRow } from '../multirail/categoryRows'
 import { isPersonKind, listTypeOf, RailSource } from '../railElements'
 import { type RailEntries, withSlides } from './entries'
 import { viewerListOf } from './viewerLists'
@@ -16,25 +17,19 @@ export type RailSources = {
   railType: string
   /** The items that the page has loaded for it. */
   railData?: RailEntries
-  /** The items of a multirail's category. They win over every other source. */
-  categoryData?: RailEntries
+  /** The rail is one category of a multirail. That wins over every other source. */
+  category?: CategoryRow
   /** The item that the page is about. */
   contentId?: string
 }
 
 const NONE: RailEntries = []
 
-export function useRailEntries({
-  styling,
-  railType,
-  railData,
-  categoryData,
-  contentId = '',
-}: RailSources): RailEntries {
+export function useRailEntries({ styling, railType, railData, category, contentId = '' }: RailSources): RailEntries {
   const own = useViewerList(styling, contentId)
   const works = useWorks(styling)
   const found = useSearch({ listsPeople: isPersonKind(railType), styling })
-  const items = categoryData ?? own ?? works ?? found ?? railData ?? NONE
+  const items = category?.entries ?? own ?? works ?? found ?? railData ?? NONE
   return useMemo(() => withSlides(items, railType, styling.slides), [items, railType, styling.slides])
 }
 

@@ -10,10 +10,7 @@ import { useCovered } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { useScrollReporter } from '../../app/routes/useScrollReporter'
 import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
-import { useContentStore } from '../../app/stores/contentStore'
 import { createStore } from '../../app/stores/createStore'
-import { useProfileStore } from '../../app/stores/profileStore'
-import { viewerOf } from '../../app/stores/viewer'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { getLastDirection, overrule, setFocus } from '../../focus/focus'
 import { VerticalList, type VerticalListHandle } from '../../focus/lists/VerticalList'
@@ -30,7 +27,7 @@ import { MULTIRAIL_TYPES } from '../railElements'
 import { rowFocusOptions } from '../rowFocus'
 import { useFirstFocus } from '../useFirstFocus'
 import { useWithoutFailedFirst } from '../useWithoutFailedFirst'
-import { type CategoryRow, categoryRowsOf, withListType } from './categoryRows'
+import { type CategoryRow, useCategoryRows, withListType } from './categoryRows'
 import { FadingRow } from './FadingRow'
 
 /** The row that a genre tile has asked for. Each request is a record of its own. */
@@ -128,12 +125,10 @@ export function Multirail(props: MultirailProps) {
             <Rail
               // When the time of a multirail is over, the next one draws the same titles in its own way.
               key={`${railType} ${getNestedRailIdentifier(styling)}`}
-              multirail
               styling={railStyling}
               railType={MULTIRAIL_TYPES[railType] ?? 'Widescreen'}
               railIndex={index}
-              categoryData={row.entries}
-              categoryName={row.name}
+              category={row}
               componentType={componentType}
               isLast={isLast}
               {...rowFocusOptions(index, isLast, hasHero)}
@@ -152,11 +147,4 @@ export function Multirail(props: MultirailProps) {
       }}
     />
   )
-}
-
-function useCategoryRows(type: string, styling: RailDescriptor, refreshNonce: number | undefined) {
-  const viewer = useProfileStore(viewerOf)
-  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: they tell that other items are to be shown now
-  return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce])
 }

@@ -3,7 +3,7 @@ import { cutBehindMore } from './categoryRows'
 
 const films = (count: number) => Array.from({ length: count }, (_, at) => ({ _id: `m${at}` }))
 
-test('only a category of more than 25 is cut, and its button keeps all', () => {
+test('only a category of more than 25 is cut, behind the way to all', () => {
   expect(cutBehindMore(films(25))).toEqual(films(25))
-  expect(cutBehindMore(films(26))).toEqual([{ type: 'More', fullData: films(26) }, ...films(25)])
+  expect(cutBehindMore(films(26))).toEqual([{ type: 'More' }, ...films(25)])
 })

@@ -1,15 +1,21 @@
 // The rails of a multirail: the categories of a type that have something for the current profile.
+import { useMemo } from 'react'
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../app/constants'
 import { isPhone } from '../../app/device/platform'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectName } from '../../app/items/itemNames'
+import { useContentStore } from '../../app/stores/contentStore'
+import { useProfileStore } from '../../app/stores/profileStore'
+import { viewerOf } from '../../app/stores/viewer'
 import { createVisibilityFilter } from '../../content/visibleItems'
+import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import type { HeadItem, RailEntries } from '../items/entries'
+import { MORE, type RailEntries } from '../items/entries'
 
-export type CategoryRow = { key: string; name: string; entries: RailEntries }
+/** `entries`: its items, or the first of them behind the way to all. */
+export type CategoryRow = { key: string; name: string; items: readonly ContentItem[]; entries: RailEntries }
 
-export function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
+function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
   if (!hasContentAdapter(type)) return []
   const isVisible = createVisibilityFilter()
   // A phone has the way to all items in the rail's header.
@@ -19,16 +25,21 @@ export function categoryRowsOf(type: string, styling: RailDescriptor): CategoryR
     .categories.map((category, index) => {
       const items = category.items.filter(isVisible)
       const key = category.category_id || `category-${index}`
-      return { key, name: getCorrectName(category), entries: isCut ? cutBehindMore(items) : items }
+      return { key, name: getCorrectName(category), items, entries: isCut ? cutBehindMore(items) : items }
     })
-    .filter(({ entries }) => entries.length > 0)
+    .filter(({ items }) => items.length > 0)
 }
 
-export function cutBehindMore(items: RailEntries): RailEntries {
-  if (items.length <= SHOW_MORE_ITEM_THRESHOLD) return items
-  const more: HeadItem = { type: 'More', fullData: items }
-  return [more, ...items.slice(0, SHOW_MORE_ITEM_THRESHOLD)]
+/** Another `refreshNonce` reads them again. */
+export function useCategoryRows(type: string, styling: RailDescriptor, refreshNonce?: number): CategoryRow[] {
+  const viewer = useProfileStore(viewerOf)
+  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they tell that other items are to be shown now
+  return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce])
 }
+
+export const cutBehindMore = (items: RailEntries): RailEntries =>
+  items.length > SHOW_MORE_ITEM_THRESHOLD ? [MORE, ...items.slice(0, SHOW_MORE_ITEM_THRESHOLD)] : items
 
 /** The items are those of the screen's type, whatever the element's record says. */
 export function withListType(styling: RailDescriptor, type: string): RailDescriptor {

@@ -1,29 +1,53 @@
 // Where the buttons at the head of a rail lead: to all of its items, and to the guide.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
-import { RoutingData } from '../../app/routes/routingData'
 import { ScreenNames } from '../../app/routes/screenNames'
-import type { ListedItem } from '../../content/catalogue/contentLists'
+import { contentStore } from '../../app/stores/contentStore'
+import { searchStore } from '../../app/stores/searchStore'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
+import type { Person } from '../../details/service/contributorScreens'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { type HeadItem, isRealContent, type RailEntries } from '../items/entries'
+import type { HeadItem } from '../items/entries'
+import type { CategoryRow } from '../multirail/categoryRows'
+import { RailSource } from '../railElements'
+import { type ElementPlace, placeOf } from './elementPlace'
 
-type HeadedRail = { styling: RailDescriptor; categoryName?: string; multirail?: boolean }
-
-export function openOverviewPage(entries: RailEntries, { styling, categoryName, multirail = false }: HeadedRail): void {
-  RoutingData.overviewData = entries.filter(isRealContent) as ListedItem[]
-  RoutingData.overviewPageStyling = styling
-  RoutingData.overviewTitle = categoryName
-  RoutingData.overviewFromMultirail = multirail
-  // An overview that is open already has the items of another rail.
-  Navigation.push(ScreenNames.Overview)
+type HeadedRail = {
+  styling: RailDescriptor
+  /** The type of the descriptor's screen on which it stands. */
+  screen: string
+  category?: CategoryRow
+  contentId?: string
 }
 
-export function pressHeadButton(button: HeadItem, entries: RailEntries, rail: HeadedRail): void {
+/** The parameters of the page with all items of a rail: where the rail stands, and what the page there is about. */
+export type OverviewParams = ElementPlace & {
+  /** The key of a multirail's category. */
+  category?: string
+  contentId?: string
+  query?: string
+  person?: string
+}
+
+export function openOverviewPage({ styling, screen, category, contentId }: HeadedRail): void {
+  const source = styling.content?.type
+  const person = contentStore.getState().contributorNav.item as Person | null
+  const params: OverviewParams = {
+    ...placeOf(styling, screen),
+    category: category?.key,
+    contentId,
+    query: source === 'Search' ? searchStore.getState().query : undefined,
+    person: source === RailSource.ContributorDetails ? person?.name : undefined,
+  }
+  // The overview of another rail may lie below.
+  Navigation.push(ScreenNames.Overview, params)
+}
+
+export function pressHeadButton(button: HeadItem, rail: HeadedRail): void {
   cancelPendingMiniPlayerPresses()
-  if (button.type === 'More') openOverviewPage(button.fullData ?? entries, rail)
+  if (button.type === 'More') openOverviewPage(rail)
   else {
-    if (rail.categoryName) getContentAdapter('Channels').setCategoryByName(rail.categoryName)
+    if (rail.category) getContentAdapter('Channels').setCategoryByName(rail.category.name)
     Navigation.navigate(ScreenNames.TV_Guide)
   }
 }
