@@ -9,7 +9,6 @@ import { fetchRelatedContent } from '../../content/catalogue/relatedContent'
 import { fetchPopularSearches } from '../../content/catalogue/search/popularSearches'
 import type { DownloadTask } from '../../downloads/service/registry'
 import { launcher } from '../../host/launcher'
-import type { Chances } from '../../profiles/service/taste/recommended'
 import { injectSeedTitle } from '../../profiles/service/watchSeed'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getTitle } from '../frame/railHeaderLines'
@@ -23,12 +22,7 @@ import { viewerListOf } from './viewerLists'
 export type RailContent = { data?: RailEntries; dynamicTitle?: string }
 
 /** `contentId`: the item that the page is about. */
-export type RailSurroundings = {
-  contentId: string
-  downloads: readonly DownloadTask[]
-  /** The places of titles that stand in no particular order. */
-  chances?: Chances
-}
+export type RailSurroundings = { contentId: string; downloads: readonly DownloadTask[] }
 
 export async function resolveRail(
   railType: string,
@@ -76,7 +70,7 @@ async function fromSource(styling: RailDescriptor, page: RailSurroundings): Prom
     case RailSource.BecauseYouWatched: {
       if (!isConnected()) return {}
       const seed = { contentType: type, contentId: page.contentId }
-      return { data: await (await tasteRails()).getWatchlistRecommendations(seed, page.chances ?? new Map()) }
+      return { data: await (await tasteRails()).getWatchlistRecommendations(seed) }
     }
     case RailSource.RelatedContent:
       return isConnected() ? related(styling) : {}

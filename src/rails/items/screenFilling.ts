@@ -36,7 +36,6 @@ export class ScreenFilling {
   #isShowing = false
   /** The one for which the ads were answered. */
   #adsVisit = 0
-  #chances = new Map<string, number>()
 
   /** Asks for everything anew; what was answered before shows meanwhile. Returns what ends this round. */
   start(entries: ElementEntries, page: Page, show: (filled: Filled) => void): () => void {
@@ -82,7 +81,7 @@ export class ScreenFilling {
 
     for (const { entry, element } of elements) {
       if (isSameVisit && isAd(element.kind) && this.#answered.get(entry)?.answer.data) continue
-      const request = ask(element, { ...page, chances: this.#chances })
+      const request = ask(element, page)
       if (!request) this.#note(entry, element, {})
       else {
         waiting.set(entry, element)

@@ -73,14 +73,10 @@ test('a full list gives up the first of its rarest names', () => {
   expect(tally.slice(0, 4)).toMatchObject([{ name: '0' }, { name: 'new', count: 1 }, { name: '2' }, { name: '3' }])
 })
 
-test('titles like the one on the page keep their order for as long as it is open', async () => {
-  const seed = { contentType: 'Movies', contentId: 'sea' }
-  const chances = new Map()
-  const first = await getWatchlistRecommendations(seed, chances)
-  expect(idsOf(first).sort()).toEqual(['court', 'ship'])
-  expect(await getWatchlistRecommendations(seed, chances)).toEqual(first)
-  expect(await getWatchlistRecommendations({ ...seed, contentId: 'untold' }, chances)).toEqual([])
-
+test('titles like the one on the page stand by chance, and keep that order', async () => {
   vi.spyOn(Math, 'random').mockReturnValueOnce(0.9).mockReturnValueOnce(0.1)
-  expect(idsOf(await getWatchlistRecommendations(seed, new Map()))).toEqual(['court', 'ship'])
+  const seed = { contentType: 'Movies', contentId: 'sea' }
+  expect(idsOf(await getWatchlistRecommendations(seed))).toEqual(['court', 'ship'])
+  expect(idsOf(await getWatchlistRecommendations(seed))).toEqual(['court', 'ship'])
+  expect(await getWatchlistRecommendations({ ...seed, contentId: 'untold' })).toEqual([])
 })

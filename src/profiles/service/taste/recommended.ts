@@ -32,14 +32,14 @@ export async function getRecommendedContentByType(contentType: string): Promise<
   return picked.sort((one, other) => countOf(other) - countOf(one)).map(({ item }) => item)
 }
 
-/** The place that each title has got by chance, for as long as a page is open. */
-export type Chances = Map<string, number>
+/** The place that each title has got by chance: a rail and the page with all of its items are in the same order. */
+const chances = new Map<string, number>()
 
 /** What shares a genre or a tag with a title, in no particular order. */
-export async function getWatchlistRecommendations(
-  seed: { contentType: string; contentId: string },
-  chances: Chances,
-): Promise<ContentItem[]> {
+export async function getWatchlistRecommendations(seed: {
+  contentType: string
+  contentId: string
+}): Promise<ContentItem[]> {
   const catalogue = catalogueOf(seed.contentType)
   const item = catalogue.get(seed.contentId)
   if (!item || !deviceStore.getState().isConnectedToNetwork) return []
