@@ -4,7 +4,7 @@ import { expectSounds } from './steps/audioSteps'
 import { browser, phone, tablet, turn } from './steps/devices'
 import { fingerOn } from './steps/finger'
 import { expect, test } from './steps/fixtures'
-import { interrupt } from './steps/playerSteps'
+import { expectPlaying, interrupt } from './steps/playerSteps'
 import { railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
@@ -336,5 +336,34 @@ test.describe('on a phone', () => {
     await pressable(page, 'player_podcast_episode_button_po1_2').tap()
     await expectSounds(page, 'po1-2')
     await expect(toggle).toHaveCount(0)
+  })
+
+  test('on the whole screen an episode makes way for the channel of a reminder, and for a page', async ({
+    page,
+    signedIn,
+    host,
+  }) => {
+    const screen = page.getByTestId('audio_full_screen')
+    const expectHeld = (way: string) => expect.poll(() => page.evaluate('hostSwitches.orientation.lock')).toBe(way)
+    const fillScreen = async () => {
+      await host.call('navigation', 'playTitle', 'Podcasts', 'po1')
+      await pressable(page, 'audio_player_expand_orientation_button').tap()
+      await expect(screen.locator('video')).toBeVisible()
+      await expectHeld('landscape')
+    }
+    await signedIn('Home', '/phone/')
+    await fillScreen()
+    await host.call('navigation', 'playTitle', 'Channels', 'ch1')
+    await expectPlaying(page)
+    await expect(screen).toHaveCount(0)
+
+    await host.call('navigation', 'startAt', 'Home')
+    await expect(bar(page)).toBeVisible()
+    await fillScreen()
+    await expect(bar(page)).toHaveCount(0)
+    await host.call('navigation', 'push', 'Movie', { contentId: 'm3' })
+    await expect(bar(page)).toBeVisible()
+    await expect(screen).toHaveCount(0)
+    await expectHeld('portrait-up')
   })
 })

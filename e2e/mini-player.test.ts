@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import { audioPosition, expectSounds, goToTile, titleShown } from './steps/audioSteps'
 import { expect, test } from './steps/fixtures'
 import { front, openVariant } from './steps/menuSteps'
+import { expectPlaying } from './steps/playerSteps'
 import { nameOf } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -89,6 +90,16 @@ test('the card keeps the focus, follows the music, and stops it', async ({ page,
   await expectSounds(page)
   await expect(card(page).or(nowPlaying(page))).toHaveCount(0)
   await remote.expectFocus('menuitem-Home')
+})
+
+test('the card goes with its page, as when a reminder opens a channel', async ({ page, remote, signedIn, host }) => {
+  await signedIn('Music')
+  await startAlbum(page, remote)
+  await openFromSide(remote)
+  await host.call('navigation', 'playTitle', 'Channels', 'ch1')
+  await expectPlaying(page)
+  await expect(card(page)).toHaveCount(0)
+  await remote.expectFocus('player-picture')
 })
 
 test('the card leads to the full player, the song goes on, and the way back ends on the page', async ({

@@ -4,6 +4,8 @@ import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../app/constants'
 import { isTV } from '../app/device/platform'
 import { Event } from '../app/event'
 import { lazyComponent } from '../app/lazyCode/lazyComponent'
+import { isAudioPlayerRoute } from '../app/routes/audioPlayerRoutes'
+import { useFrontScreenName } from '../app/routes/currentScreen'
 import { toastStore } from '../app/stores/toastStore'
 import { GateDialog } from '../commerce/usePressGates'
 import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../content/playback/miniPlayerPress'
@@ -15,7 +17,6 @@ import { AUDIO_BLOCKED_ROUTES, ENDING_ROUTES } from './service/blockedRoutes'
 export const loadAudioService = () => import('./service/audioService')
 
 export const AudioControls = lazyComponent(() => import('./bar/AudioControls'), 'AudioControls')
-export const PlayerUI = lazyComponent(() => import('./fullScreen/PlayerUI'), 'PlayerUI')
 
 function openMiniPlayer({ type }: { type: AudioPlayerType }): void {
   const press = beginMiniPlayerPress()
@@ -37,7 +38,7 @@ export function AudioPlayerProvider({ children }: { children: ReactNode }) {
   return (
     <>
       {children}
-      <AudioSurfaces />
+      <AudioBar />
       <ErrorBoundary place="overlay">
         <AudioGate />
       </ErrorBoundary>
@@ -45,20 +46,17 @@ export function AudioPlayerProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/** The bar that floats over every page off television, and the picture that takes the whole screen. */
-function AudioSurfaces() {
-  const hasBar = useAudioStore(state => state.showMiniControls && !isTV())
-  const isFullScreen = useAudioStore(state => state.fullScreenPlayer && state.contentState !== undefined)
-  const whenLoaded = (surface: ReactNode) => (
-    <ErrorBoundary place="overlay">
-      <Suspense>{surface}</Suspense>
-    </ErrorBoundary>
-  )
+/** It floats over every page off television, but not over the players of audio themselves. */
+function AudioBar() {
+  const hasAudio = useAudioStore(state => state.type !== undefined)
+  const isInPlayer = isAudioPlayerRoute(useFrontScreenName())
+  if (!hasAudio || isInPlayer || isTV()) return null
   return (
-    <>
-      {hasBar && whenLoaded(<AudioControls />)}
-      {isFullScreen && whenLoaded(<PlayerUI />)}
-    </>
+    <ErrorBoundary place="overlay">
+      <Suspense>
+        <AudioControls />
+      </Suspense>
+    </ErrorBoundary>
   )
 }
 

@@ -1,13 +1,18 @@
 import { isPhone, isTablet } from '../app/device/platform'
 import { useSafeAreaInsets } from '../app/layout/insets'
+import { isAudioPlayerRoute } from '../app/routes/audioPlayerRoutes'
+import { useFrontScreenName } from '../app/routes/currentScreen'
+import { isPlayerRoute } from '../app/routes/routeNames'
 import { useAppStore } from '../app/stores/appStore'
 import { useUiStore } from '../app/stores/uiStore'
 import { View } from '../focus/primitives'
 
-/** The colour behind the system's own navigation bar, on phones and tablets. */
+/** The colour behind the system's own navigation bar, on phones and tablets. Pictures go on below it. */
 export function SystemNavBarBackdrop() {
   const { bottom } = useSafeAreaInsets()
-  const isHidden = useUiStore(state => state.isSystemNavBarHidden)
+  const route = useFrontScreenName()
+  const hasTrailer = useUiStore(state => state.hideNavbar)
+  const isHidden = hasTrailer || (isPlayerRoute(route) && (isTablet() || !isAudioPlayerRoute(route)))
   const color = useAppStore(state => state.application.theme?.app?.devicebar_color)
   if (isHidden || bottom <= 0 || !color || !(isPhone() || isTablet())) return null
   return (

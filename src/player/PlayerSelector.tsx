@@ -9,7 +9,6 @@ import { testID } from '../app/testId'
 import { useReporting } from '../details/service/useReporting'
 import { OverlayHost } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
-import { lockOrientation } from '../host/window/orientation'
 import { isPageUpright } from '../host/window/pageRotation'
 import { onFullScreenChange, onSizeChange } from '../host/window/windowSize'
 import { Controls, ControlsLayout } from './controls/Controls'
@@ -96,13 +95,8 @@ function useUprightPage({ controls }: Session): boolean {
   const isTurned = isPWA() && !isUpright
   useEffect(() => {
     if (!isTurned) return
-    lockOrientation('landscape')
-    document.documentElement.toggleAttribute('data-turns-with-device', true)
     controls.showControls()
-    return () => {
-      document.documentElement.removeAttribute('data-turns-with-device')
-      controls.hideControls()
-    }
+    return controls.hideControls
   }, [isTurned, controls])
   return isUpright
 }

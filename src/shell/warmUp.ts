@@ -1,10 +1,10 @@
 // Fetches the details page, the video player and its library while the viewer is reading: that halves the first start.
 // Never before Home, nor while keys or a finger are at work: reading the library stops a slow device for a moment.
-import { isPhone, isTV } from '../app/device/platform'
+import { isHandheld, isPhone, isTV } from '../app/device/platform'
 import { Event } from '../app/event'
 import { isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
-import { AudioControls, loadAudioService, PlayerUI } from '../audio/AudioPlayerProvider'
+import { AudioControls, loadAudioService } from '../audio/AudioPlayerProvider'
 import { preloadMiniPlayer } from '../audio/mini/MiniPlayerHost'
 import { TVGuide_Horizontal } from '../epg/guides/lazyGuides'
 import { onKey } from '../host/input/keys'
@@ -35,8 +35,10 @@ async function warmUp(): Promise<void> {
     return
   }
   AudioControls.preload()
+  if (!isHandheld()) return
+  const { AudioStandardVertical, PlayerUI } = await import('../audio/screen/AudioPlayerScreen')
   PlayerUI.preload()
-  if (isPhone()) (await import('../audio/screen/AudioPlayerScreen')).AudioStandardVertical.preload()
+  if (isPhone()) AudioStandardVertical.preload()
 }
 
 export function warmUpWhenIdle(): void {

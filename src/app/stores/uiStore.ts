@@ -2,10 +2,11 @@
 import { createStore } from './createStore'
 
 type UiState = {
-  isMiniPlayerVisible: boolean
   isTVMiniPlayerVisible: boolean
+  // What the floating bar of the audio takes. 0 without it.
   audioPlayerPadding: number
   pwaBottomPadding: number
+  // A trailer has the whole of the page in front: menus, bars and the keys of the audio make way.
   hideNavbar: boolean
   // How many focused screens ask to hide the top bar; it is hidden while any does.
   splitTopHiddenCount: number
@@ -13,13 +14,11 @@ type UiState = {
   disableScroll: boolean
   showProgramDetails: boolean
   isOnboardingFinished: boolean
-  isSystemNavBarHidden: boolean
   // When the viewer's own categories last changed.
   categoryEditTimestamp: number
 }
 
 export const uiStore = createStore<UiState>(() => ({
-  isMiniPlayerVisible: false,
   isTVMiniPlayerVisible: false,
   audioPlayerPadding: 0,
   pwaBottomPadding: 0,
@@ -29,7 +28,6 @@ export const uiStore = createStore<UiState>(() => ({
   disableScroll: false,
   showProgramDetails: false,
   isOnboardingFinished: false,
-  isSystemNavBarHidden: false,
   categoryEditTimestamp: 0,
 }))
 

@@ -1,5 +1,5 @@
 // The mini player of phones, tablets and browsers: a bar that floats over the bottom of every page.
-import { type PointerEvent, useLayoutEffect, useRef } from 'react'
+import { type PointerEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react'
 import { isTablet } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
@@ -18,6 +18,7 @@ import { useProgressStyles } from '../../styles/elementStyles'
 import { DurationText, ProgressText } from '../controls/timeTexts'
 import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
 import { useAudioStore } from '../service/audioStore'
+import { isVideoInFront, onFrontChange } from '../service/blockedRoutes'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { AudioSwipeTrack } from '../swipe/AudioSwipeTrack'
 import { BlurredCover } from '../swipe/BlurredCover'
@@ -34,7 +35,7 @@ const BUTTON_GROUP = { 'button-group': '' }
 export function AudioControls() {
   const type = useAudioStore(state => state.type)
   const duration = useAudioStore(state => state.duration)
-  const softHidden = useAudioStore(state => state.softHidden)
+  const makesWay = useSyncExternalStore(onFrontChange, isVideoInFront)
   const allowsFavorites = useAllows('favorites')
   const neighbours = useNextPreviousInfo()
   const slots = useSwipeSlots(neighbours, THUMBNAIL)
@@ -43,7 +44,10 @@ export function AudioControls() {
   const { progress } = useProgressStyles()
   const { containerHeight, containerPadding, imageDimension, blurRadius, button } = barSizes()
   const audioPlayerPadding = containerHeight + s(4)
-  useLayoutEffect(() => uiStore.setState({ audioPlayerPadding }), [audioPlayerPadding])
+  useLayoutEffect(() => {
+    uiStore.setState({ audioPlayerPadding })
+    return () => uiStore.setState({ audioPlayerPadding: 0 })
+  }, [audioPlayerPadding])
   // A press that just misses a button, or a drag that slips off the volume, doesn't mean the bar.
   const beganAmongButtons = useRef(false)
   if (!type || !slots) return null
@@ -63,7 +67,7 @@ export function AudioControls() {
       role="group"
       focusable={false}
       // Neither keys nor a finger reach it while it has made way for a video.
-      dataSet={{ background: softHidden ? 'covered' : undefined }}
+      dataSet={{ background: makesWay ? 'covered' : undefined }}
       onPointerDown={({ target }: PointerEvent) => {
         beganAmongButtons.current = (target as Element).closest('[data-button-group]') !== null
       }}
@@ -77,7 +81,7 @@ export function AudioControls() {
         borderRadius,
         overflow: 'hidden',
         zIndex: LAYER,
-        visibility: softHidden ? 'hidden' : undefined,
+        visibility: makesWay ? 'hidden' : undefined,
       }}
     >
       <BlurredCover uri={slots.current.image} {...{ blurRadius, borderRadius }} transpBlurRadius={5} />

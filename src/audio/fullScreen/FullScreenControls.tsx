@@ -11,6 +11,7 @@ import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
 import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
 import { useContentInset } from '../../app/layout/contentInsets'
+import { askForFullScreen } from '../../app/layout/fullScreen'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { useAllows } from '../../app/operator/allows'
@@ -29,7 +30,6 @@ import type { AudioPanel } from '../screen/useAudioLikeUI'
 import { useAudioStore } from '../service/audioStore'
 import { onNextAudio, onPreviousAudio } from '../service/steps'
 import { onForward, onPlayPause, onRewind } from '../service/transport'
-import { setFullScreenPlayer } from '../service/visibility'
 import { unitName } from '../swipe/nowPlaying'
 
 type Props = {
@@ -65,7 +65,7 @@ export function FullScreenControls({ styling, onHide, onUse, openPanel }: Props)
       <View onPointerDown={onUse}>
         <ProgressBarsAudio timePosition="right" allowThumbnails resetControlsTimeout={onUse} />
         <View style={[row, { marginTop: s(10), marginBottom: s(20) }]}>
-          {button('back', faArrowLeft, () => setFullScreenPlayer(false))}
+          {button('back', faArrowLeft, () => askForFullScreen(false))}
           {button('hide', faChevronDown, onHide)}
           {button('previous', faBackwardStep, onPreviousAudio)}
           {button('next', faForwardStep, onNextAudio)}

@@ -1,7 +1,7 @@
 // The picture of an episode on the whole screen of a phone, under controls that go away by themselves.
-import { type MouseEvent, useEffect, useLayoutEffect, useState } from 'react'
+import { type MouseEvent, useEffect, useState } from 'react'
 import { AUDIO_CONTROLS_TIMEOUT_MS } from '../../app/constants'
-import { useBackHandler } from '../../app/routes/backHandler'
+import { askForFullScreen } from '../../app/layout/fullScreen'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
 import { Overlay } from '../../focus/Overlay'
@@ -22,25 +22,15 @@ import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
 import { useNowPlaying } from '../screen/useNowPlaying'
 import { useAudioStore } from '../service/audioStore'
 import { onNextAudio, onSelectedItem } from '../service/steps'
-import { setFullScreenPlayer } from '../service/visibility'
 import { FullScreenControls } from './FullScreenControls'
 
-const leave = () => setFullScreenPlayer(false)
+const leave = () => askForFullScreen(false)
 
 export function PlayerUI() {
-  useBackHandler(() => {
-    leave()
-    return true
-  }, [])
-  // An installed web app holds its pages upright; a picture may lie on its side.
-  useLayoutEffect(() => {
-    document.documentElement.toggleAttribute('data-turns-with-device', true)
-    return () => document.documentElement.removeAttribute('data-turns-with-device')
-  }, [])
   return (
     <Overlay onError={leave}>
       <View testID="audio_full_screen" style={[StyleSheet.absoluteFill, { backgroundColor: '#000' }]}>
-        <AudioPicture style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
+        <AudioPicture isAlone style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
         <CoverWithoutPicture />
         <OverThePicture />
       </View>

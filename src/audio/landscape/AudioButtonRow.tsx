@@ -14,6 +14,7 @@ import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
 import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
 import { type ComponentProps, useEffect } from 'react'
 import { isTablet, isWeb, isWebTV } from '../../app/device/platform'
+import { toggleFullScreen } from '../../app/layout/fullScreen'
 import { s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { useAllows } from '../../app/operator/allows'
@@ -136,7 +137,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
       icon: faExpand,
       ...labelled('fullscreen', false),
       testID: 'audio_buttonrow_fullscreen_button',
-      onPress: player.toggleFullScreen,
+      onPress: toggleFullScreen,
     },
   }
 

@@ -17,7 +17,6 @@ import type { AudioLayoutProps } from '../screen/layoutProps'
 import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
 import { pictureOf } from '../screen/nowPlayingData'
 import { useAudioUI } from '../screen/useAudioUI'
-import { useAudioStore } from '../service/audioStore'
 import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
 import { onNextAudio } from '../service/steps'
 import { LandscapeControls } from './LandscapeControls'
@@ -30,7 +29,6 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
   const player = useAudioUI({ orientation: 'landscape', requestLeave })
   const { audioType: type, contentState, panel, showNextEpisodeOverlay: offersNext, hideNextEpisodeOverlay } = player
   const isVideo = player.mode === 'video'
-  const isPictureElsewhere = useAudioStore(state => state.fullScreenPlayer)
   const isCovered = panel !== undefined && panel !== 'songs'
   const isShown = (player.controlsAreShown || panel === 'songs') && !isCovered
   const isIdle = !isShown && !isCovered && !offersNext
@@ -46,7 +44,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       onKeyDown={onTab(player.resetControlsTimeout, !isShown && !isCovered)}
     >
       <OverlayHost name={AUDIO_PLAYER_MODAL_HOST} />
-      {isVideo && !isPictureElsewhere && <AudioPicture style={StyleSheet.absoluteFill} />}
+      {isVideo && <AudioPicture style={StyleSheet.absoluteFill} />}
       {!isVideo && type && contentState && (
         <Backdrop type={type} state={contentState} isDimmed={panel !== 'episodes'} />
       )}

@@ -1,8 +1,10 @@
 // Opens and closes the television's mini player, whose code isn't part of the start.
-import { Suspense } from 'react'
+import { Suspense, useLayoutEffect, useSyncExternalStore } from 'react'
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
+import { Navigation } from '../../app/routes/navigation'
 import { uiStore, useUiStore } from '../../app/stores/uiStore'
 import { Overlay } from '../../focus/Overlay'
+import { useAudioStore } from '../service/audioStore'
 
 const MiniPlayer = lazyComponent(() => import('./MiniPlayer'), 'MiniPlayer')
 
@@ -11,7 +13,13 @@ export const openMiniPlayer = (): void => uiStore.setState({ isTVMiniPlayerVisib
 const close = (): void => uiStore.setState({ isTVMiniPlayerVisible: false })
 
 export function MiniPlayerHost() {
-  if (!useUiStore(state => state.isTVMiniPlayerVisible)) return null
+  const isOpen = useUiStore(state => state.isTVMiniPlayerVisible)
+  const page = useSyncExternalStore(Navigation.subscribe, () => Navigation.getCurrentRoute()?.key)
+  const hasAudio = useAudioStore(state => state.type !== undefined)
+  // It ends with the page over which it was opened, and with the sound: it would hold the focus without showing anything.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useLayoutEffect(() => close, [page, hasAudio])
+  if (!isOpen) return null
   return (
     <Overlay onError={close}>
       <Suspense>

@@ -6,7 +6,6 @@ import { aspectFor } from '../../content/catalogue/audioImages'
 import { StyleSheet, View } from '../../focus/primitives'
 import { AudioPicture } from '../screen/AudioPicture'
 import type { AudioMode } from '../screen/useAudioLikeUI'
-import { useAudioStore } from '../service/audioStore'
 import { AudioSwipeTrack } from '../swipe/AudioSwipeTrack'
 import type { NowPlayingImageOptions, NowPlayingSlot } from '../swipe/nowPlaying'
 import { type Neighbours, useSwipeSlots } from '../swipe/useSwipeSlots'
@@ -30,7 +29,6 @@ export function ArtworkSwipe(props: Props) {
   const { mode, coverWidth, mediaHeight, borderRadius, letterbox = false, bottomFade } = props
   const imageOptions = useMemo(() => imageOptionsFor(letterbox), [letterbox])
   const slots = useSwipeSlots(props, imageOptions)
-  const isPictureElsewhere = useAudioStore(state => state.fullScreenPlayer)
   const [isDragging, setDragging] = useState(false)
   if (!slots) return null
 
@@ -57,7 +55,7 @@ export function ArtworkSwipe(props: Props) {
     <>
       {mode === 'video' && (
         <View pointerEvents="none" style={[frame, { position: 'absolute', height: mediaHeight, opacity: +showsVideo }]}>
-          {!isPictureElsewhere && <AudioPicture style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />}
+          <AudioPicture style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
           <BottomFade height={s(150)} />
         </View>
       )}

@@ -1,6 +1,7 @@
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { faPodcast } from '@fortawesome/free-solid-svg-icons/faPodcast'
 import { getFontSize } from '../../app/layout/fontSize'
+import { askForFullScreen } from '../../app/layout/fullScreen'
 import { s } from '../../app/layout/sizes'
 import { a11yProps } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
@@ -8,7 +9,6 @@ import { Icon } from '../../components/icons/Icon'
 import { Pressable } from '../../components/Pressable'
 import { PlayerText } from '../../player/PlayerText'
 import type { AudioMode } from '../screen/useAudioLikeUI'
-import { setFullScreenPlayer } from '../service/visibility'
 
 /** Over the cover of an episode that has a picture: show or hide it, and give it the whole screen. */
 export function VideoButtons({ mode, toggleMode }: { mode: AudioMode; toggleMode: () => void }) {
@@ -35,7 +35,7 @@ export function VideoButtons({ mode, toggleMode }: { mode: AudioMode; toggleMode
       {mode === 'video' && (
         <Pressable
           {...a11yProps(['audio_player', 'expand_orientation', 'button'], 'fullscreen')}
-          onPress={() => setFullScreenPlayer(true)}
+          onPress={() => askForFullScreen(true)}
           style={[place, { right: s(32) }]}
         >
           <Icon icon={faExpand} color="white" size={size} />

@@ -1,10 +1,11 @@
 // The page behind every audio player's route. It plays nothing itself: it starts the service and draws a layout.
 import { type ComponentType, Suspense, useCallback, useLayoutEffect, useState } from 'react'
-import { isPhone, isPWA, isTablet, isWebBased } from '../../app/device/platform'
+import { isPhone, isWebBased } from '../../app/device/platform'
 import { findContentAdapter } from '../../app/items/contentAdapters'
+import { askForFullScreen } from '../../app/layout/fullScreen'
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { playerRegistry } from '../../app/registries'
-import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
+import { useBackHandler, useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { Navigation } from '../../app/routes/navigation'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
@@ -14,10 +15,10 @@ import { useProfileStore } from '../../app/stores/profileStore'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import { PageType } from '../../diagnostics/service/reports/names'
+import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { onVideo } from '../../player/onVideo'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
-import { SystemNavBarControl } from '../../player/service/systemNavBar'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { AudioStandard } from '../landscape/AudioStandard'
@@ -25,7 +26,7 @@ import { playPressed, requestFromNavigation, startPlayer } from '../service/audi
 import { audioStore } from '../service/audioStore'
 import type { AudioPlayerType, StartRequest } from '../service/audioTypes'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
-import { onMountPlayerScreen, onUnmountPlayerScreen } from '../service/visibility'
+import { useHasPictureAlone } from './AudioPicture'
 import type { AudioLayoutProps } from './layoutProps'
 import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 
@@ -47,6 +48,8 @@ export const AudioStandardVertical = lazyComponent(
   () => import('../portrait/AudioStandardVertical'),
   'AudioStandardVertical',
 )
+
+export const PlayerUI = lazyComponent(() => import('../fullScreen/PlayerUI'), 'PlayerUI')
 
 /** An operator may leave the player's screen out. */
 const AS_IT_COMES: PlayerDescriptor = {}
@@ -78,19 +81,12 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
   )
 
   useLayoutEffect(() => {
-    const hidesSystemBar = isTablet() && !isPWA()
-    onMountPlayerScreen()
-    if (hidesSystemBar) SystemNavBarControl.fullScreen(true)
     cancelPendingMiniPlayerPresses()
     const request = takeRequest(type)
     const afterPurchase = () => request && startPlayer(request) && openFullAudioPlayer()
     const play = route.params?.keepsPause ? startPlayer : playPressed
     if (request && play(request, afterPurchase)) setStarted(true)
     else Navigation.goBack()
-    return () => {
-      onUnmountPlayerScreen()
-      if (hidesSystemBar) SystemNavBarControl.fullScreen(false)
-    }
   }, [type, route])
 
   // Stopped while another page covered it, the player has nothing to show on the way back.
@@ -100,6 +96,7 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     }, [isStarted]),
   )
 
+  const hasPictureAlone = useHasPictureAlone()
   const isReady = isStarted && (hasProfile || !isWebBased())
   const Layout = isReady && (isPhone() ? phoneLayout : layoutFor(type, element))
   return (
@@ -107,8 +104,23 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
       <Suspense fallback={<LayoutOnItsWay requestLeave={requestLeave} />}>
         {Layout && <Layout styling={onVideo(element)} requestLeave={requestLeave} />}
       </Suspense>
+      {isStarted && hasPictureAlone && <PictureAlone />}
       {prompt}
     </View>
+  )
+}
+
+function PictureAlone() {
+  useBackHandler(() => {
+    askForFullScreen(false)
+    return true
+  }, [])
+  return (
+    <ErrorBoundary place="overlay">
+      <Suspense>
+        <PlayerUI />
+      </Suspense>
+    </ErrorBoundary>
   )
 }
 

@@ -1,15 +1,10 @@
 // What the players of audio and of feeds have in common: cover or picture, the controls over it, the panels, the keys.
 import { useEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { isBrowser, isPWA, isPWATablet } from '../../app/device/platform'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { setFocus } from '../../focus/focus'
-import { setFullScreen } from '../../host/window/fullScreen'
-import { isFullScreen } from '../../host/window/windowSize'
-import { SystemNavBarControl } from '../../player/service/systemNavBar'
-import { audioStore, useAudioStore } from '../service/audioStore'
+import { useAudioStore } from '../service/audioStore'
 import { unitId } from '../service/kinds'
-import { enterPWAFullscreen, setFullScreenPlayer } from '../service/visibility'
 import { useAudioKeys } from './useAudioKeys'
 import { useMediaControlsTimeout } from './useMediaControlsTimeout'
 import { useNextPreviousInfo } from './useNextPreviousInfo'
@@ -19,11 +14,6 @@ export type AudioMode = 'audio' | 'video'
 export type AudioPanel = 'songs' | 'episodes' | 'settings' | 'textSizing'
 
 export type AudioUIOptions = { orientation: 'landscape' | 'portrait'; requestLeave: () => void }
-
-function toggleFullScreen(): void {
-  if (isPWA() || isPWATablet()) enterPWAFullscreen()
-  else setFullScreen(!isFullScreen())
-}
 
 /**
  * Each unit begins with its picture, if it has one; the listener's choice holds until the next. A feed begins without,
@@ -45,7 +35,6 @@ export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIO
   const { mode, toggleMode } = useMode(hasVideo)
   const controls = useMediaControlsTimeout(isLandscape && mode === 'video')
   const [panel, setPanel] = useState<AudioPanel>()
-  const fullScreenPlayer = useAudioStore(state => state.fullScreenPlayer)
 
   // After the last unit nothing follows: the picture that stands still then shows what can be done.
   const isPaused = useAudioStore(state => state.paused)
@@ -63,10 +52,6 @@ export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIO
     setFocus(focusKey)
   }
 
-  function changeOrientation(): void {
-    if (mode === 'video') setFullScreenPlayer(!audioStore.getState().fullScreenPlayer)
-  }
-
   useAudioKeys({
     isListOpen: panel === 'songs' || panel === 'episodes',
     resetControlsTimeout: controls.resetControlsTimeout,
@@ -76,19 +61,9 @@ export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIO
 
   useFocusEffectBackHandler(() => {
     if (panel === 'songs') setPanel(undefined)
-    else if (!isLandscape && fullScreenPlayer) setFullScreenPlayer(false)
     else requestLeave()
     return true
-  }, [panel, isLandscape, fullScreenPlayer, requestLeave])
-
-  useEffect(() => {
-    if (isLandscape || !fullScreenPlayer || isPWA()) return
-    SystemNavBarControl.fullScreen(true)
-    return () => SystemNavBarControl.fullScreen(false)
-  }, [isLandscape, fullScreenPlayer])
-
-  // It is the whole page that fills the screen, and it would go on to do so.
-  useEffect(() => () => void (isBrowser() && setFullScreen(false)), [])
+  }, [panel, requestLeave])
 
   const neighbours = useNextPreviousInfo()
   return {
@@ -99,7 +74,5 @@ export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIO
     panel,
     setPanel,
     showButton,
-    changeOrientation,
-    toggleFullScreen,
   }
 }

@@ -27,7 +27,6 @@ import { openFullAudioPlayer } from './openFullAudioPlayer'
 import { repeat, setShuffleSetting } from './queue'
 import { onNextAudio, onPreviousAudio, onSelectedItem, onSwipeCommit } from './steps'
 import { onForward, onPause, onPlay, onPlayPause, onRewind, setPlaybackRate } from './transport'
-import { onMountPlayerScreen, onUnmountPlayerScreen } from './visibility'
 
 const world = vi.hoisted(() => ({
   written: [] as Record<string, unknown>[],
@@ -99,6 +98,7 @@ function goTo(name: string) {
   route = name
   Event.emit('routeChange', { route })
 }
+const showTrailer = (hideNavbar: boolean) => uiStore.setState({ hideNavbar })
 const reports = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
 vi.spyOn(Navigation, 'getCurrentRoute').mockImplementation(() => ({ name: route, key: '' }))
 registerAdapters()
@@ -114,6 +114,7 @@ beforeEach(() => {
   Object.assign(engine, { loads: [], seeks: [] })
   reports.mockClear()
   route = 'Home'
+  showTrailer(false)
 })
 afterEach(() => {
   destroyPlayer()
@@ -217,7 +218,6 @@ describe('a start', () => {
     const open = () => openInMiniPlayer('Albums')
     route = page
     expect(await heardAfter(open, () => goTo('Home'), open)).toEqual([undefined, undefined, 'a1'])
-    expect(uiStore.getState().isMiniPlayerVisible).toBe(true)
   })
 
   test('opens the player on a television too weak for sound in the background, and a demotion ends what plays', async () => {
@@ -502,14 +502,11 @@ describe('progress', () => {
     expect(positions().map(([, , position]) => position)).toEqual([60, 410])
   })
 
-  test('is written when the choice of a profile stops the service, which leaves no mini player behind', async () => {
+  test('is written when the choice of a profile stops the service', async () => {
     await start('Audiobook', { item: book })
-    onMountPlayerScreen()
     engine.reach(42)
     goTo('Profiles')
-    onUnmountPlayerScreen()
     expect([positions()[0]?.[2], engine.source, state().type]).toEqual([42, undefined, undefined])
-    expect([state().showMiniControls, uiStore.getState().isMiniPlayerVisible]).toEqual([false, false])
   })
 })
 
@@ -539,7 +536,7 @@ describe('while it plays', () => {
   test.each([
     ['the viewer', onPlayPause],
     ['a film’s page', () => goTo('Movie_Player')],
-    ['a trailer', audioPlayer.softHide],
+    ['a trailer', () => [showTrailer(false), showTrailer(true)]],
     ['a video with sound', () => [announceVideo(video), forgetVideo(video)]],
   ])('a pause by %s holds over a seek, and over an album that is still on its way', async (_, pause) => {
     onForward(10)
@@ -612,8 +609,8 @@ describe('while it plays', () => {
 
   test('the keys are the trailer’s until it has ended', async () => {
     const key = () => world.key({ name: 'playPause', phase: 'down' })
-    const { softHide, unHide } = audioPlayer
-    expect(await heardAfter(softHide, key, unHide, key)).toEqual([undefined, undefined, undefined, 'a1'])
+    const steps = [() => showTrailer(true), key, () => showTrailer(false), key]
+    expect(await heardAfter(...steps)).toEqual([undefined, undefined, undefined, 'a1'])
   })
 })
 

@@ -1,5 +1,5 @@
 // The life of the audio service: a start wakes it, and until it is stopped it listens to what goes on around it.
-import { isAndroidBased, isPWA, isPWATablet, isTV } from '../../app/device/platform'
+import { isAndroidBased, isTV } from '../../app/device/platform'
 import { Event } from '../../app/event'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
@@ -10,7 +10,6 @@ import { cancelPendingMiniPlayerPresses, hasMiniPlayer } from '../../content/pla
 import { onPageHide } from '../../host/appState'
 import { casting } from '../../host/casting'
 import { onReachable } from '../../host/reachability'
-import { isFullScreen, onFullScreenChange } from '../../host/window/windowSize'
 import { onVideoSound } from '../../player/service/media/oneSound'
 import { endPreview } from '../../player/service/previews/onePreview'
 import { audioCore } from './audioCore'
@@ -28,8 +27,7 @@ import { setRepeat, withPlayableUnit, withQueue } from './queue'
 import { followProgramme } from './radio'
 import { admit, startUnit } from './start'
 import { onUnitEnded, stepOnWhenConnected } from './steps'
-import { hold, resume } from './transport'
-import { makeWayForRoute, pauseForVideo, setFullScreenPlayer, showMiniPlayer, softHide, unHide } from './visibility'
+import { hold, onPause, resume } from './transport'
 
 let subscriptions: (() => void)[] | undefined
 
@@ -91,8 +89,7 @@ function isInEngine(type: AudioPlayerType, { item, subItem, queue }: AudioConten
 function playInBackground(request: StartRequest): void {
   const route = getCurrentScreenNameByRef()
   if (isAudioBlockedRoute(route) || ENDING_ROUTES.includes(route) || !playPressed(request)) return
-  if (hasMiniPlayer()) showMiniPlayer()
-  else openFullAudioPlayer()
+  if (!hasMiniPlayer()) openFullAudioPlayer()
 }
 
 /** What the adapter of the kind has been given to play. A shuffled start counts once. */
@@ -117,17 +114,18 @@ export function destroyPlayer(): void {
   unload()
   // Nothing would be left on screen to do it with.
   audioCore().core.endCasting()
-  unHide()
-  setFullScreenPlayer(false)
-  // The card would hold the focus without showing anything.
-  uiStore.setState({ isTVMiniPlayerVisible: false })
   audioStore.setState(IDLE)
   for (const end of subscriptions) end()
   subscriptions = undefined
 }
 
+/** Also when it is paused already: a broken line must not bring it back. */
+function pauseForVideo(): void {
+  if (audioStore.getState().type) onPause()
+}
+
 function subscribe(): (() => void)[] {
-  setRunningAudio({ destroyPlayer, softHide, unHide })
+  setRunningAudio(destroyPlayer)
   return [
     () => setRunningAudio(undefined),
     followEngine(unit => void onUnitEnded(unit)),
@@ -139,18 +137,15 @@ function subscribe(): (() => void)[] {
     onReachable(onNetworkBack),
     stepOnWhenConnected(),
     Event.subscribe('routeChange', ({ route }: { route: string }) =>
-      ENDING_ROUTES.includes(route) ? destroyPlayer() : makeWayForRoute(route),
+      ENDING_ROUTES.includes(route) ? destroyPlayer() : isAudioBlockedRoute(route) && pauseForVideo(),
     ),
+    uiStore.subscribe(({ hideNavbar }, before) => hideNavbar && !before.hideNavbar && pauseForVideo()),
     audioStore.subscribe(({ paused }, before) => paused && !before.paused && saveSpokenProgress()),
-    audioStore.subscribe(({ showMiniControls }, before) => {
-      if (showMiniControls !== before.showMiniControls) uiStore.setState({ isMiniPlayerVisible: showMiniControls })
-    }),
     performanceStore.subscribe(({ emergencyEpoch, flags }, before) => {
       const isNew = emergencyEpoch !== 0 && emergencyEpoch !== before.emergencyEpoch
       const mustEnd = (isNew && !flags.backgroundAudio) || (flags !== before.flags && !hasMiniPlayer())
       if (mustEnd && !/player/i.test(getCurrentScreenNameByRef())) destroyPlayer()
     }),
-    onFullScreenChange(() => (isPWA() || isPWATablet()) && !isFullScreen() && setFullScreenPlayer(false)),
     casting.onChange(() => {
       const isOurs = isAndroidBased() && !isTV() && !isAudioBlockedRoute(getCurrentScreenNameByRef())
       if (isOurs && casting.status() === 'Chromecast') audioCore().handle.joinChromecast()

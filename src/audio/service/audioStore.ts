@@ -13,10 +13,6 @@ export type AudioState = {
   onRepeat: 'off' | 'on' | 'one'
   isShuffled: boolean
   desiredPlaybackRate: number
-  showMiniControls: boolean
-  /** The mini controls have made way for a video. */
-  softHidden: boolean
-  fullScreenPlayer: boolean
   /** Set while a screen shows the picture. */
   playerHost: string | undefined
   isParentalLocked: boolean
@@ -33,9 +29,6 @@ export const IDLE = {
   onRepeat: 'off',
   isShuffled: false,
   desiredPlaybackRate: 1,
-  showMiniControls: false,
-  softHidden: false,
-  fullScreenPlayer: false,
   isParentalLocked: false,
   isParentalApproved: false,
   gate: undefined,

@@ -1,4 +1,7 @@
+import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
+import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames as S } from '../../app/routes/screenNames'
+import { uiStore } from '../../app/stores/uiStore'
 
 /** While one of these is in front, the audio is paused and the keys aren't its own. */
 export const AUDIO_BLOCKED_ROUTES: readonly string[] = [
@@ -19,3 +22,15 @@ export const AUDIO_BLOCKED_ROUTES: readonly string[] = [
 export const ENDING_ROUTES: readonly string[] = [S.Profiles, S.Loader, S.Login]
 
 export const isAudioBlockedRoute = (route: string | undefined): boolean => AUDIO_BLOCKED_ROUTES.includes(route ?? '')
+
+/** A film, a game or a trailer has the page in front, and with it the keys. */
+export const isVideoInFront = (): boolean =>
+  isAudioBlockedRoute(getCurrentScreenNameByRef()) || uiStore.getState().hideNavbar
+
+/** Told whenever that may have changed. Until the returned function is called. */
+export function onFrontChange(listener: () => void): () => void {
+  const ends = [Navigation.subscribe(listener), uiStore.subscribe(listener)]
+  return () => {
+    for (const end of ends) end()
+  }
+}

@@ -4,23 +4,16 @@ import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { onKey } from '../../host/input/keys'
 import { onMediaCommand, showNowPlaying, showPlaybackState } from '../../host/nowPlaying'
 import { audioStore } from './audioStore'
-import { isAudioBlockedRoute } from './blockedRoutes'
+import { isVideoInFront, onFrontChange } from './blockedRoutes'
 import { kindOf } from './kinds'
 import { onNextAudio, onPreviousAudio } from './steps'
 import { onPlayPause, togglePlay } from './transport'
-import { hasMadeWay } from './visibility'
 
 /** One press may arrive as a key and as a command of the system, in either order. */
 const ECHO_MS = 400
-
-function isOurs(): boolean {
-  const route = getCurrentScreenNameByRef()
-  return !isAudioBlockedRoute(route) && route !== ScreenNames.Trailer_Player && !hasMadeWay()
-}
 
 const playPause = () => (isAudioPlayerRoute(getCurrentScreenNameByRef()) ? onPlayPause() : togglePlay())
 
@@ -45,7 +38,7 @@ export function followMediaKeys(destroyPlayer: () => void): () => void {
 
   function act(name: string, source: 'key' | 'system'): void {
     const action = actions.get(name)
-    if (!action || !release || !isOurs()) return
+    if (!action || !release || isVideoInFront()) return
     const button = name === 'play' || name === 'pause' ? 'playPause' : name
     const isEcho = last?.button === button && last.source !== source && Date.now() - last.at < ECHO_MS
     last = isEcho ? undefined : { button, source, at: Date.now() }
@@ -65,15 +58,15 @@ export function followMediaKeys(destroyPlayer: () => void): () => void {
 
   // A moment later: the key that closes a film has been used up.
   const lookSoon = () =>
-    queueMicrotask(() => isFollowing && isOurs() !== Boolean(release) && holdSystemControls(isOurs()))
+    queueMicrotask(() => isFollowing && isVideoInFront() === Boolean(release) && holdSystemControls(!isVideoInFront()))
 
-  holdSystemControls(isOurs())
+  holdSystemControls(!isVideoInFront())
   const ends = [
     onKey(({ name, phase }) => phase === 'down' && act(name, 'key')),
-    Navigation.subscribe(lookSoon),
+    onFrontChange(lookSoon),
     audioStore.subscribe((state, before) => {
-      if (state.softHidden !== before.softHidden) lookSoon()
-      if (state.contentState !== before.contentState || state.paused !== before.paused) holdSystemControls(isOurs())
+      if (state.contentState !== before.contentState || state.paused !== before.paused)
+        holdSystemControls(!isVideoInFront())
     }),
   ]
   return () => {

@@ -1,6 +1,6 @@
 // Gives a page its trailer, and says when that may run.
 import { createContext, type ReactNode, useCallback, useContext, useEffect, useRef, useState } from 'react'
-import { isPhone, isTablet } from '../../app/device/platform'
+import { isTablet } from '../../app/device/platform'
 import { checkAgeRating } from '../../app/items/ageRating'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { usePerfFlag } from '../../app/performance/performanceFlags'
@@ -9,11 +9,9 @@ import { useFocusEffect } from '../../app/routes/page'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { usePerformanceStore } from '../../app/stores/performanceStore'
 import { uiStore } from '../../app/stores/uiStore'
-import { useAudioPlayerContext } from '../../audio/service/audioPlayerContext'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { onAppState } from '../../host/appState'
 import { resolveTrailerSource, type Streams } from '../../player/service/addresses/platformStream'
-import { SystemNavBarControl } from '../../player/service/systemNavBar'
 import { useTrailerConfig } from '../core/trailerConfig'
 import type { DetailsItem } from '../service/detailsItem'
 import { createTrailerKeys } from './trailerKeys'
@@ -77,23 +75,17 @@ function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): Traile
 /** While the whole trailer plays it has the screen, the sound and the keys to itself. */
 function useFullTrailer(run: TrailerRun): void {
   const isWatched = run.store(state => state.watchTrailer)
-  const { softHide, unHide } = useAudioPlayerContext()
   const [keys] = useState(() => createTrailerKeys(run))
   useTVRemoteHandler(keys.onKey)
   useEffect(() => {
     if (!isWatched) return
     takeScreen(true)
-    softHide()
     return () => {
       keys.stopLongSeek()
       holdStill()
       takeScreen(false)
-      unHide()
     }
-  }, [isWatched, keys, softHide, unHide])
+  }, [isWatched, keys])
 }
 
-function takeScreen(isTaken: boolean): void {
-  uiStore.setState({ hideNavbar: isTaken, disableScroll: isTaken })
-  if (isPhone() || isTablet()) SystemNavBarControl.fullScreen(isTaken)
-}
+const takeScreen = (isTaken: boolean) => uiStore.setState({ hideNavbar: isTaken, disableScroll: isTaken })

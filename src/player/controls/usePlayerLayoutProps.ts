@@ -1,5 +1,5 @@
-import { useMemo, useSyncExternalStore } from 'react'
-import { isFullScreen, onFullScreenChange } from '../../host/window/windowSize'
+import { useMemo } from 'react'
+import { useFullScreen } from '../../app/layout/fullScreen'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { usePlayerInfo } from '../service/engine/usePlayerInfo'
 import { getForwardSeekValue, getRewindSeekValue } from '../service/seekSteps'
@@ -46,7 +46,7 @@ export function usePlayerLayoutProps(
     type,
     screenName,
     isPlaylist,
-    isFullScreen: useSyncExternalStore(onFullScreenChange, isFullScreen),
+    isFullScreen: useFullScreen(),
     styling,
     title,
     playerHandle,

@@ -16,7 +16,6 @@ import { onNoStream, startPlayer, stopPlayer } from './start'
 export function leavePlayer(session: Session): void {
   const handle = session.playerHandle.current
   stopPlayer(session)
-  if (handle) handle.presentationMode = 'inline'
   if (handle?.castingStatus()) {
     // So that it isn't heard here for a moment.
     handle.pause()

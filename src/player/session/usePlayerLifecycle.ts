@@ -19,7 +19,6 @@ import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { type ForegroundState, onAppState, onPageHide } from '../../host/appState'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
-import { SystemNavBarControl } from '../service/systemNavBar'
 import { storedCopyOf } from '../service/titles/titleStream'
 import { isOfChannel, spanOf } from '../service/titles/videoTitle'
 import { leavePlayer, noteEpisodePosition, onBackKey, takeBackChoice } from './moveOn'
@@ -69,8 +68,6 @@ function runSession(session: Session, route: Route): () => void {
     void startPlayer(session)
   }
 
-  const isHandheld = isPhone() || isTablet()
-  if (isHandheld) SystemNavBarControl.fullScreen(true)
   const saving = setInterval(saveProgress, PROFILE_UPDATE_TIMEOUT_MS, session)
   const ends = [
     () => clearInterval(saving),
@@ -96,7 +93,6 @@ function runSession(session: Session, route: Route): () => void {
     store.setState({ zapperIndex: undefined, osdNumber: undefined, asksIfAwake: false })
     session.controls.hideControls()
     playerStore.setState({ seekingEnabled: false })
-    if (isHandheld) SystemNavBarControl.fullScreen(false)
   }
 }
 

@@ -1,9 +1,8 @@
 import { faHandPointer } from '@fortawesome/free-solid-svg-icons/faHandPointer'
-import { isTV } from '../../app/device/platform'
+import { useMiniPlayerPadding } from '../../app/layout/useContentBottomPadding'
 import { perfDuration } from '../../app/performance/performanceFlags'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { useAppStore } from '../../app/stores/appStore'
-import { useUiStore } from '../../app/stores/uiStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { hasQuickMenu } from '../press/useQuickMenu'
 import { OnScreenRibbon } from './OnScreenRibbon'
@@ -21,7 +20,7 @@ function fadeOnTheWayDown(ribbon: HTMLDivElement) {
 export function PressAndHold() {
   const translate = useTranslation()
   const isTrue = useAppStore(hasQuickMenu)
-  const isInTheWay = useUiStore(state => state.isMiniPlayerVisible && !isTV())
+  const isInTheWay = useMiniPlayerPadding() > 0
   if (!isTrue || isInTheWay) return null
   const transition = `opacity ${perfDuration(FADE_MS)}ms cubic-bezier(0.33, 1, 0.68, 1)`
   return (

@@ -1,9 +1,9 @@
 // The handle of the streaming engine: a face of the media core.
 import { Event } from '../../../app/event'
+import { askForFullScreen } from '../../../app/layout/fullScreen'
 import { playerStore } from '../../../app/stores/playerStore'
 import { casting } from '../../../host/casting'
-import { setFullScreen } from '../../../host/window/fullScreen'
-import { isFullScreen, onFullScreenChange } from '../../../host/window/windowSize'
+import { isFullScreen } from '../../../host/window/windowSize'
 import type { MediaCore } from '../media/MediaCore'
 import { mediaSourceOf, type SourceOptions } from './mediaSourceOf'
 import type { PlayerHandle, PresentationMode } from './playerHandle'
@@ -20,12 +20,9 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
     private readonly core: MediaCore,
     private readonly options: SourceOptions,
   ) {
-    const { events, video } = core
+    const { events } = core
     this.addEventListener = events.add
     this.removeEventListener = events.remove
-    const tellMode = () => events.emit('presentationmodechange', {})
-    for (const name of ['enterpictureinpicture', 'leavepictureinpicture']) video.addEventListener(name, tellMode)
-    events.add('destroy', onFullScreenChange(tellMode))
     events.add(
       'destroy',
       casting.onChange(() => events.emit('castevent', {})),
@@ -97,7 +94,7 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
   set presentationMode(mode) {
     if (mode === 'pip') this.core.video.requestPictureInPicture?.().catch(() => {})
     else if (this.presentationMode === 'pip') document.exitPictureInPicture().catch(() => {})
-    setFullScreen(mode === 'fullscreen')
+    askForFullScreen(mode === 'fullscreen')
   }
   setTrackStyle = () => this.core.subtitles.setStyle(playerStore.getState().trackStyle)
   setAspectRatio = (): void => {

@@ -74,8 +74,7 @@ export type AdFacts = {
 }
 
 type Plain = 'play' | 'pause' | 'playing' | 'waiting' | 'seeked' | 'ended' | 'loadeddata' | 'canplay' | 'volumechange'
-type Lifecycle =
-  'sourcechange' | 'destroy' | 'texttracklist' | 'mediatracklist' | 'presentationmodechange' | 'castevent'
+type Lifecycle = 'sourcechange' | 'destroy' | 'texttracklist' | 'mediatracklist' | 'castevent'
 
 type MediaEvents = Record<Plain | Lifecycle | 'ratechange' | 'autoplayrefused', object> & {
   timeupdate: { currentTime: number }
