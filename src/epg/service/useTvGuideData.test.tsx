@@ -1,5 +1,6 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { DrawnForProvider } from '../../app/layout/windowDimensions'
 import { mount } from '../../app/mount.fixture'
 import { RouteContext } from '../../app/routes/page'
 import { appStore } from '../../app/stores/appStore'
@@ -7,6 +8,7 @@ import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
+import { setTranslations } from '../../app/texts/texts'
 import { type TvGuideData, useTvGuideData } from './useTvGuideData'
 
 vi.mock('../../content/guide/epgBundles', () => ({
@@ -65,6 +67,20 @@ test('an open guide stays in its category when another device has put one before
   const own = { customName: 'Mine', items: [{ _id: 'news' }] }
   act(() => contentStore.getState().setHydratedBundles('Channels', { categories: [own, news, all] }))
   expect([guide.selectedCategoryIndex, rows()]).toEqual([2, 'news,late'])
+})
+
+test('texts that come after the guide take their place in it', async () => {
+  const speak = (all_genres: string, no_program_data: string) =>
+    setTranslations([{ language: 'English', translations: { all_genres, no_program_data } }])
+  speak('', '')
+  mount(
+    <DrawnForProvider>
+      <Guide />
+    </DrawnForProvider>,
+  )
+  await act(async () => {})
+  act(() => speak('All genres', 'Nothing is known'))
+  expect([guide.genres[0], guide.normalizedData[0]?.programs[0]?.title]).toEqual(['All genres', 'Nothing is known'])
 })
 
 test('a guide that a turned tablet builds anew keeps what the viewer has chosen', async () => {

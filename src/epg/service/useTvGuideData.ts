@@ -1,7 +1,8 @@
 // What every form of the TV guide lists: the channels of a category on a day, narrowed by age, genre and search.
-import { useCallback, useMemo } from 'react'
+import { useCallback } from 'react'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { filterChannelsByGenre, getCorrectGenres } from '../../app/items/genres'
+import { useMemo } from '../../app/layout/drawnFor'
 import { useFocusEffect } from '../../app/routes/page'
 import { useOpenedWith } from '../../app/routes/useOpenedWith'
 import {
