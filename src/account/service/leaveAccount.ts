@@ -7,7 +7,7 @@ import { appState, onAppState } from '../../host/appState'
 import { removeDevice } from '../../profiles/service/allProfiles'
 import { abandonSignIn } from './signIn/signInNumber'
 import { isDeviceGuest } from './signInMethods/guestAccount'
-import { forgetCredentials, routeAfterSignOut, signOut } from './signOut'
+import { forgetCredentials, leaveNoPassword, routeAfterSignOut, signOut } from './signOut'
 
 /** What the device is given to leave the account's list while it is still signed in. */
 const LEAVING_MS = 1000
@@ -23,9 +23,10 @@ export function leaveAccount(reason = ''): void {
   isLeaving = true
   // A check of the account that is under way would enter the device again.
   abandonSignIn()
-  // First of all, so that an application that is closed right away doesn't sign in again.
+  // First of all, so that an application that is closed right away doesn't sign in again, and keeps no password.
   authStore.setState({ autoLogin: false })
   void storeJson('AutoLogin', false)
+  leaveNoPassword()
   setTimeout(() => {
     isLeaving = false
     leaveNow(reason)

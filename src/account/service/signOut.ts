@@ -23,10 +23,7 @@ const tellOtherTabs = tabNews<string>('signedOut', account => {
   if (account === getOwner()) reloadPage()
 })
 
-/**
- * Every way to sign out goes through here. The user name stays for the form, and except in browsers the password, unless
- * the operator decides otherwise; changes that were not sent yet wait for the account's next sign-in.
- */
+/** Every way to sign out goes through here. Changes that were not sent yet wait for the account's next sign-in. */
 export function signOut(): void {
   const { enable_delete_userdata, enable_nested } = appStore.getState().application.settings ?? {}
   const account = getOwner()
@@ -35,9 +32,15 @@ export function signOut(): void {
   void storeJson('AutoLogin', false).then(() => account && tellOtherTabs(account))
   if (enable_delete_userdata === true || (isWebTV() && isReviewAccount(authStore.getState().userId))) {
     forgetCredentials()
-    // Others may use the same browser.
-  } else if (isWeb() && enable_delete_userdata !== false) forgetPassword()
+  }
+  leaveNoPassword()
   if (enable_nested) forgetService()
+}
+
+/** Others may use the same browser. Elsewhere it stays for the form. */
+export function leaveNoPassword(): void {
+  const { enable_delete_userdata } = appStore.getState().application.settings ?? {}
+  if (isWeb() && enable_delete_userdata !== false) forgetPassword()
 }
 
 export function forgetCredentials(): void {
