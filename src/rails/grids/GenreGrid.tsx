@@ -3,6 +3,7 @@ import { useCallback, useEffect } from 'react'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import type { FocusKeys } from '../../focus/nodes'
 import { Genre, type GenreEntry } from '../../tiles/signposts/Genre'
+import { categoryKey } from '../multirail/categoryRows'
 import { listTypeOf } from '../railElements'
 import { openGenreCategory } from '../special/genreCategories'
 import { useGenreEntries } from '../special/useGenreEntries'
@@ -12,7 +13,7 @@ import type { GridStyling } from './gridGeometry'
 
 type Props = { styling: GridStyling; hasPreferredFocus?: boolean; nextFocusUp?: FocusKeys; nextFocusLeft?: FocusKeys }
 
-const keyOf = ({ category_id, index }: GenreEntry, position: number) => category_id || `category-${index ?? position}`
+const keyOf = (genre: GenreEntry, position: number) => categoryKey(genre, genre.index ?? position)
 
 export function GenreGrid({ styling, hasPreferredFocus = false, nextFocusUp, nextFocusLeft }: Props) {
   const genres = useGenreEntries(styling)

@@ -2,17 +2,17 @@ import { act, useState } from 'react'
 import { expect, test } from 'vitest'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { mount } from '../../app/mount.fixture'
-import { CoveredContext } from '../../app/routes/page'
+import { CoveredContext, RouteContext } from '../../app/routes/page'
+import type { Route, RouteParams } from '../../app/routes/routeTree'
 import { contentStore } from '../../app/stores/contentStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
-import { setPendingInitialCategory } from '../special/pendingCategory'
 import { useGridItems } from './useGridItems'
 
 registerAdapters()
 
 const shown: string[] = []
-let cover: (isCovered: boolean) => void = () => {}
+let cover: (isCovered: boolean, params?: RouteParams) => void = () => {}
 
 function Grid() {
   const { category, items } = useGridItems('Audiobooks')
@@ -20,13 +20,17 @@ function Grid() {
   return null
 }
 
+const ROUTE: Route = { key: '1', name: 'Audiobooks' }
+
 function Page() {
-  const [isCovered, setCovered] = useState(false)
-  cover = setCovered
+  const [{ isCovered, route }, setPage] = useState({ isCovered: false, route: ROUTE })
+  cover = (isCovered, params) => setPage({ isCovered, route: params ? { ...route, params } : route })
   return (
-    <CoveredContext value={isCovered}>
-      <Grid />
-    </CoveredContext>
+    <RouteContext value={route}>
+      <CoveredContext value={isCovered}>
+        <Grid />
+      </CoveredContext>
+    </RouteContext>
   )
 }
 
@@ -48,8 +52,7 @@ test('a page that comes back shows its own category all along, unless a genre ti
   act(() => cover(true))
   act(() => {
     adapter.setNavState({ categoryIndex: 0 })
-    setPendingInitialCategory('Audiobooks', 0)
-    cover(false)
+    cover(false, { category: 'crime' })
   })
   expect(shown.at(-1)).toBe('crime b1')
 })

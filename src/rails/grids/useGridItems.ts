@@ -8,7 +8,6 @@ import { useUiStore } from '../../app/stores/uiStore'
 import { viewerOf } from '../../app/stores/viewer'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
-import { consumePendingInitialCategory } from '../special/pendingCategory'
 import { getGridCategory, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './gridData'
 
 /**
@@ -18,7 +17,7 @@ import { getGridCategory, getGridData, resolveGridCategoryIndex, returnToGridCat
 export function useGridItems(type: string): { items: readonly ContentItem[]; category: string } {
   const categoryIndex = useContentStore(state => resolveGridCategoryIndex({ type, state }))
   const isCovered = useCovered()
-  const page = useRoute()?.key ?? ''
+  const { key: page = '', params } = useRoute() ?? {}
   const query = useFilterStore(({ queries }) => queries[page] ?? '')
   const sources = [
     type,
@@ -33,7 +32,7 @@ export function useGridItems(type: string): { items: readonly ContentItem[]; cat
   ]
   const read = (before: readonly ContentItem[] = []) => {
     const items = getGridData(type, query).filter(createVisibilityFilter())
-    return { sources, category: getGridCategory(type), items: isSameList(items, before) ? before : items }
+    return { sources, params, category: getGridCategory(type), items: isSameList(items, before) ? before : items }
   }
   const [held, setHeld] = useState(read)
   // Without sources, the page has been covered since they were read.
@@ -42,10 +41,9 @@ export function useGridItems(type: string): { items: readonly ContentItem[]; cat
   if (!isCovered && !wasCovered && !isSameList(sources, held.sources)) setHeld(read(held.items))
 
   const comeBack = useEffectEvent(() => {
-    // A genre tile has chosen one for this page.
-    const isChosen = consumePendingInitialCategory(type) !== undefined
     if (!wasCovered) return
-    if (!isChosen) returnToGridCategory(type, held.category)
+    // A genre tile may have chosen another one for this page.
+    if (params === held.params || !params?.category) returnToGridCategory(type, held.category)
     setHeld(read(held.items))
   })
   useLayoutEffect(() => {

@@ -30,8 +30,8 @@ import { useWithoutFailedFirst } from '../useWithoutFailedFirst'
 import { type CategoryRow, useCategoryRows, withListType } from './categoryRows'
 import { FadingRow } from './FadingRow'
 
-/** The row that a genre tile has asked for. Each request is a record of its own. */
-export type WantedRow = { index: number }
+/** The category that a genre tile has asked for. Each request is a record of its own. */
+export type WantedRow = { category?: string }
 
 type MultirailProps = {
   styling: RailDescriptor
@@ -68,13 +68,14 @@ export function Multirail(props: MultirailProps) {
   const firstFocus = useFirstFocus(hasPreferredFocus)
   // The list isn't drawn again for a wanted row, so it asks the `parkOffset` of an earlier drawing.
   const wasRowWanted = useRef(false)
-  const showRow = useEffectEvent(({ index }: WantedRow) => {
+  const showRow = useEffectEvent(({ category }: WantedRow) => {
     if (rows.length === 0) return
     wasRowWanted.current = true
     firstFocus.consume()
     // Also on a page that has just got its old focus back.
     overrule()
-    setFocus(`${LIST_KEY}-${Math.min(index, rows.length - 1)}`)
+    const index = rows.findIndex(({ key }) => key === category)
+    setFocus(`${LIST_KEY}-${Math.max(index, 0)}`)
   })
   useLayoutEffect(() => wantedRow && showRow(wantedRow), [wantedRow])
 

@@ -2,8 +2,7 @@
 import { useLayoutEffect, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { getRealHeight } from '../../app/layout/sizes'
-import { useCurrentScreenName } from '../../app/routes/currentScreen'
-import { useCovered } from '../../app/routes/page'
+import { useRoute } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { useIsFocusAwaited } from '../../components/FocusableLoader'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
@@ -19,7 +18,6 @@ import { isLinkedToHero } from '../linked/linkRails'
 import { REST_MS, useLinkPreview } from '../linked/useLinkPreview'
 import { isMultirailKey, resolveComponentType } from '../railElements'
 import { rowKey } from '../rowFocus'
-import { consumePendingInitialCategory } from '../special/pendingCategory'
 import { Multirail, type WantedRow } from './Multirail'
 
 type Props = { hero: ElementEntries; content: ElementEntries; refreshNonce?: number }
@@ -92,15 +90,13 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   )
 }
 
-/** The category that a genre tile has chosen, taken when the page opens and whenever it shows again. */
+/** The category that a genre tile has chosen. Each choice comes with parameters of its own. */
 function useWantedRow(): WantedRow | undefined {
-  const screenName = useCurrentScreenName()
-  const isCovered = useCovered()
+  const params = useRoute()?.params
   const [wanted, setWanted] = useState<WantedRow>()
+  // A page that is open already gets its old focus back first.
   useLayoutEffect(() => {
-    if (isCovered) return
-    const index = consumePendingInitialCategory(screenName)
-    if (index !== undefined) setWanted({ index })
-  }, [isCovered, screenName])
+    if (params?.category) setWanted(params)
+  }, [params])
   return wanted
 }

@@ -15,6 +15,10 @@ import { MORE, type RailEntries } from '../items/entries'
 /** `entries`: its items, or the first of them behind the way to all. */
 export type CategoryRow = { key: string; name: string; items: readonly ContentItem[]; entries: RailEntries }
 
+/** What tells a category from the others of its type. */
+export const categoryKey = ({ category_id }: { category_id?: string }, index: number): string =>
+  category_id || `category-${index}`
+
 function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
   if (!hasContentAdapter(type)) return []
   const isVisible = createVisibilityFilter()
@@ -24,7 +28,7 @@ function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
     .getHydratedBundles()
     .categories.map((category, index) => {
       const items = category.items.filter(isVisible)
-      const key = category.category_id || `category-${index}`
+      const key = categoryKey(category, index)
       return { key, name: getCorrectName(category), items, entries: isCut ? cutBehindMore(items) : items }
     })
     .filter(({ items }) => items.length > 0)

@@ -5,7 +5,6 @@ import { contentStore } from '../../app/stores/contentStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import { applyCategoryStyles, getGenreCategoryData, openGenreCategory } from './genreCategories'
-import { consumePendingInitialCategory, setPendingInitialCategory } from './pendingCategory'
 
 registerAdapters()
 beforeEach(() => startNavigation('Home'))
@@ -23,12 +22,12 @@ test('a category without titles has no tile, but counts for the page that opens'
   openGenreCategory('Movies', entries, 1)
   expect(Navigation.getCurrentRoute()?.name).toBe('Movies')
   expect(contentStore.getState().movieNav.categoryIndex).toBe(2)
-  expect([consumePendingInitialCategory('Movies'), consumePendingInitialCategory('Movies')]).toEqual([1, undefined])
+  const page = Navigation.getCurrentRoute()
+  expect(page?.params).toEqual({ category: 'category-2' })
 
   openGenreCategory('Movies', entries, 0)
   expect(contentStore.getState().movieNav.categoryIndex).toBe(0)
-  // The page is there already, and would take it for another choice when it next comes back.
-  expect(consumePendingInitialCategory('Movies')).toBeUndefined()
+  expect(Navigation.getCurrentRoute()).toBe(page)
 })
 
 test('a season opens its series on it, or changes the page that is open; an unknown type has no tiles', () => {
@@ -41,13 +40,8 @@ test('a season opens its series on it, or changes the page that is open; an unkn
 
   openGenreCategory('Seasons', entriesOf('Seasons'), 0)
   expect(contentStore.getState().seriesNav).toMatchObject({ season: seasons[0], seasonCategoryIndex: 0 })
-  expect([Navigation.getCurrentRoute(), consumePendingInitialCategory('Seasons')]).toEqual([page, undefined])
+  expect(Navigation.getCurrentRoute()).toBe(page)
   expect(entriesOf('Postcards')).toEqual([])
-})
-
-test('another page throws the chosen category away', () => {
-  setPendingInitialCategory('Movies', 2)
-  expect(['Series', 'Movies'].map(consumePendingInitialCategory)).toEqual([undefined, undefined])
 })
 
 test('a category takes the first style with its id or one of its names', () => {

@@ -6,8 +6,8 @@ import { contentStore } from '../../app/stores/contentStore'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import type { GenreEntry } from '../../tiles/signposts/Genre'
+import { categoryKey } from '../multirail/categoryRows'
 import { listTypeOf } from '../railElements'
-import { setPendingInitialCategory } from './pendingCategory'
 
 type CategoryStyles = NonNullable<RailDescriptor['content']>['category_styles']
 
@@ -46,8 +46,7 @@ export function openGenreCategory(type: string | undefined, entries: readonly Ge
     getContentAdapter(type).setNavState({ categoryIndex })
     // A grid beside the tiles follows at once.
     if (Navigation.getCurrentRoute()?.name === type) return
-    setPendingInitialCategory(type, position)
-    Navigation.navigate(type)
+    Navigation.navigate(type, { category: categoryKey(entries[position] ?? {}, categoryIndex) })
   }
 }
 
