@@ -9,6 +9,7 @@ import { type ContentNavigation, initialNavigation } from '../stores/contentNavi
 import { contentStore } from '../stores/contentStore'
 import { type ContentIntent, notificationStore } from '../stores/notificationStore'
 import { profileStore } from '../stores/profileStore'
+import { searchStore } from '../stores/searchStore'
 
 const KEY = 'page_after_update'
 const LIFE_MS = 10 * 60_000
@@ -20,6 +21,8 @@ type KeptPlace = {
   /** What a player was to play: its page opens. */
   title?: ContentIntent
   navigation: Partial<ContentNavigation>
+  /** What was looked for. */
+  query?: string
 }
 
 /** The lists around an item are long, and its page finds them anew. */
@@ -41,7 +44,8 @@ export function keepPlace(): void {
   const navigation = Object.fromEntries(
     Object.keys(initialNavigation).map(key => [key, state[key as keyof ContentNavigation]]),
   )
-  const place: KeptPlace = { at: Date.now(), profileId, page, title, navigation }
+  const { query } = searchStore.getState()
+  const place: KeptPlace = { at: Date.now(), profileId, page, title, navigation, query }
   try {
     browserStorage.set(KEY, JSON.stringify(place, withoutLists))
   } catch {
@@ -61,11 +65,12 @@ function takePlace(): KeptPlace | undefined {
 
 /** Once Home is open. */
 export function returnToKeptPlace(): void {
-  const { at = 0, profileId, page, title, navigation = {} } = takePlace() ?? {}
+  const { at = 0, profileId, page, title, navigation = {}, query } = takePlace() ?? {}
   if (Math.abs(Date.now() - at) > LIFE_MS || profileId !== profileStore.getState().selectedProfileId) return
   if (title) notificationStore.getState().setPendingIntent(title)
   if (!page || page.name === Navigation.getCurrentRoute()?.name) return
   for (const [key, fields] of Object.entries(navigation) as [keyof ContentNavigation, object][])
     contentStore.setState(state => ({ [key]: { ...state[key], ...fields } }))
+  if (query) searchStore.getState().setQuery(query)
   Navigation.push(page.name, page.params)
 }
