@@ -287,6 +287,51 @@ test('what was begun again on air plays on when it is over, but is not begun the
   expect(session.store.getState()).toMatchObject({ gate: 'upsell', stream: undefined })
 })
 
+/** It has been rented for half an hour from now. */
+function rent(item: object, list: string) {
+  const rental = { content: item, ppv_start: 1, ppv_end: Date.now() / 1000 + 1800 }
+  profileStore.getState().setAllProfiles({ devices: [], payperview: { [list]: [rental] } })
+  onTestFinished(() => profileStore.getState().reset())
+}
+const payperview = { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 3 }] }
+
+test.each([
+  ['its line drops', (session: Session) => onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })],
+  ['the network is back', restartPlayer],
+])('a film whose rental is over goes on when %s, and has to be paid when it begins anew', async (_, interrupt) => {
+  vi.stubGlobal('fetch', async () => new Response(''))
+  onTestFinished(() => void vi.unstubAllGlobals())
+  film('a', { _contentType: 'Movies', payperview })
+  rent({ _id: 'a' }, 'movies')
+  const session = createSession('Movies')
+  await startPlayer(session)
+  session.run!.playingSince = Date.now()
+  await settle(3_600_000)
+  void interrupt(session)
+  await settle(60_000)
+  expect(session.store.getState()).toMatchObject({ gate: undefined, error: undefined, stream: { url: '/a.m3u8' } })
+  await startPlayer(session)
+  expect(session.store.getState()).toMatchObject({ gate: 'payment', stream: undefined })
+})
+
+test('a channel whose rental is over goes on until its programme ends', async () => {
+  const now = Date.now() / 1000
+  const epg = [
+    { i: 'film', s: now - 60, e: now + 3600 },
+    { i: 'news', s: now + 3600, e: now + 7200 },
+  ]
+  epgStore.setState({ epgTv: [{ i: 'a', epg }] as never })
+  onTestFinished(() => epgStore.getState().reset())
+  rent({ _id: 'a' }, 'channels')
+  const { session } = await openChannels({ _contentType: 'Channels', payperview })
+  await settle(3_000_000)
+  restartPlayer(session)
+  await settle(1000)
+  expect(session.store.getState()).toMatchObject({ gate: undefined, stream: { url: '/a.m3u8' } })
+  await settle(600_000)
+  expect(session.store.getState()).toMatchObject({ gate: 'payment', stream: undefined })
+})
+
 test('a panel that is opened on the way to another channel stays', async () => {
   const { session, press } = await openChannels()
   press('right')

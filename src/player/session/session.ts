@@ -84,6 +84,8 @@ export type Session = {
     isLiveOnly?: boolean
     /** A channel's stream has come to its end. */
     hasEnded?: boolean
+    /** What plays to its end: a film, an episode, or one programme of a channel. */
+    admitted?: string
     /** The unix time from which on a channel may be seen: what was on before may be locked. */
     admittedFrom?: number
   }

@@ -57,7 +57,8 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
   stopPlayer(session)
   if (before?.beginsAnew && !before.playingSince) session.startType = 'start'
   const vast = before?.playingSince ? undefined : before?.vast
-  const run: Session['run'] = { savedPosition: before?.savedPosition, retryMs: before?.retryMs, vast }
+  const { savedPosition, retryMs, admitted } = before ?? {}
+  const run: Session['run'] = { savedPosition, retryMs, vast, admitted }
   session.run = run
   let title: VideoTitle | undefined
   try {
@@ -70,7 +71,7 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
     if (session.run !== run) return
     title = titleToStart(session)
     if (!title) return showError(session, NO_STREAM)
-    if (!admit(session, title, before?.admittedFrom !== undefined)) return
+    if (!admit(session, title)) return
     run.admittedFrom = spanOf(title.programme)?.start
 
     markStart('player_load_start')
@@ -232,10 +233,20 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   return title && { ...title, isLiveOnly: session.run?.isLiveOnly }
 }
 
+/** What was admitted, and is tried once more, needs no second payment. A broadcast without a programme has no end. */
+function gateFor({ run, isApproved }: Session, title: VideoTitle) {
+  const { type, item, unit, programme, isTrailer } = title
+  const hasEnd = !isTrailer && (programme !== undefined || !isLiveType(type))
+  const name = hasEnd ? [item._id, unit._id, programme?.s].join() : undefined
+  const gate = gateOf(title, isApproved, hasEnd && name === run?.admitted)
+  if (run && !gate) run.admitted = name
+  return gate
+}
+
 /** Whether it may play. */
-function admit(session: Session, title: VideoTitle, wasAdmitted: boolean): boolean {
+function admit(session: Session, title: VideoTitle): boolean {
   if (takeParentalApproval(title.item._id)) session.isApproved = true
-  const gate = gateOf(title, session.isApproved, wasAdmitted)
+  const gate = gateFor(session, title)
   playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
   session.store.setState({ title, gate })
   if (title.type === 'Channels') awaitNextProgramme(session, title)
@@ -289,7 +300,7 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     // No guide tells any more what was on then, nor whether it was locked.
     const [first] = contentStore.getState().channelNav.programList
     if (time !== undefined && time < Number(first?.s)) return void startPlayer(session)
-    const gate = gateOf(title, session.isApproved)
+    const gate = gateFor(session, title)
     const length = span && run?.admittedFrom !== undefined && isSeekable(title) ? span.end - run.admittedFrom : 0
     const isLive = time === undefined || serviceNow() - time < LIVE_SECONDS
     const isTooLong = length > LONGEST_STREAM_SECONDS && isLive && !playerStore.getState().pausedIntentionally

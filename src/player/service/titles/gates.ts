@@ -5,13 +5,14 @@ import { mayReplay, offersRestart } from '../../../content/guide/replay'
 import { asksForCode, checkParentalLockShouldApply } from '../../../profiles/service/parentalLock'
 import type { VideoTitle } from './videoTitle'
 
-/** `wasAdmitted`: it has played here. A programme that was on air then may be over by now, and still plays on. */
+/** `wasAdmitted`: it has played here. What was on air or paid for then plays to its end. */
 export function gateOf(title: VideoTitle, isApproved: boolean, wasAdmitted = false): Gate | undefined {
   const { type, item, unit, programme, isTrailer } = title
-  const isReplay = type === 'CatchupTV' && programme !== undefined && !wasAdmitted
+  const isReplay = type === 'CatchupTV' && programme !== undefined
+  const isFree = isTrailer || wasAdmitted
   return closedGate('player', {
-    upsell: () => !isTrailer && (Boolean(item.upsell) || (isReplay && !mayReplay(item, programme))),
-    payment: () => !isTrailer && mustPayFor(item),
+    upsell: () => !isFree && (Boolean(item.upsell) || (isReplay && !mayReplay(item, programme))),
+    payment: () => !isFree && mustPayFor(item),
     lock: () => !isApproved && (asksForCode(item, programme) || checkParentalLockShouldApply(unit)),
   })
 }
