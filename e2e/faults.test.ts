@@ -15,6 +15,11 @@ const focused = (page: Page) => page.locator('[data-focus-key][data-focused]')
 const failure = (page: Page) => page.getByTestId('page_failure')
 const focusedRail = (page: Page) => page.locator('[data-focus-key^="home-rail-"][data-focused]')
 
+const firstTile = (page: Page, kind: string) =>
+  route(page, 'Home')
+    .locator('[data-focus-key="home-rail-0-1"]')
+    .getByTestId(new RegExp(`^${kind}_(Home_)?image_element$`))
+
 type Change = [path: string, value: unknown]
 
 /** In a path, "*" stands for every member. Gives how many values were replaced. */
@@ -156,11 +161,26 @@ test('a menu that throws leaves the pages', async ({ page, remote, signedIn }) =
   await expect(page.locator('[data-focus-key="menuitem-Series"]')).toBeVisible()
 })
 
-test('a hero that throws leaves the rails', async ({ page, signedIn }) => {
-  await breakDrawing(page, /^btn-main/)
-  await signedIn()
-  await expect(focusedRail(page)).toBeVisible()
-})
+for (const [place, name, hasFailed] of [
+  ['hero', /^btn-main/, (page: Page) => expect(focusedRail(page)).toBeVisible()],
+  ['first rail', /^widescreen_image_element$/, (page: Page) => expect(firstTile(page, 'player')).toBeVisible()],
+] as const) {
+  test(`a ${place} that throws leaves the other rails, and is there when the viewer returns`, async ({
+    page,
+    host,
+    signedIn,
+  }) => {
+    await breakDrawing(page, name)
+    await signedIn()
+    await hasFailed(page)
+    await page.evaluate('isBroken = false')
+    await host.call('navigation', 'open', 'Movies')
+    await expect(route(page, 'Movies')).toBeVisible()
+    await host.call('navigation', 'open', 'Home')
+    await expect(hero(page)).toBeVisible()
+    await expect(firstTile(page, 'widescreen')).toBeVisible()
+  })
+}
 
 test('a hero whose list did not come is there when the viewer returns', async ({
   page,

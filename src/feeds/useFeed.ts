@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react'
-import { onReachable } from '../host/reachability'
+import { onOccasion } from '../app/routes/occasions'
 import type { CatalogueFeed } from './feedNavigation'
 import type { FeedSource, ParsedFeed } from './service/feed'
 import { loadFeed } from './service/loadFeed'
@@ -8,7 +8,7 @@ type FeedState = { loadingState: 'loading' | 'error' | 'finished'; parsedFeed?: 
 
 export const sourceOf = ({ url = '', type, images }: CatalogueFeed): FeedSource => ({ url, type, images })
 
-/** Loads the feed anew for each page, for each call of `refreshFeed`, and when the network returns after a failure. */
+/** Loads the feed anew for each page, for each call of `refreshFeed`, and after a failure with the next occasion. */
 export function useFeed(item: CatalogueFeed): FeedState & { refreshFeed: () => void; isRefreshed: boolean } {
   const [state, setState] = useState<FeedState>({ loadingState: 'loading' })
   const [attempt, setAttempt] = useState(0)
@@ -28,6 +28,6 @@ export function useFeed(item: CatalogueFeed): FeedState & { refreshFeed: () => v
   }, [])
   // A page without its feed has no button for that.
   const hasFailed = state.loadingState === 'error'
-  useEffect(() => (hasFailed ? onReachable(refreshFeed) : undefined), [hasFailed, refreshFeed])
+  useEffect(() => (hasFailed ? onOccasion(refreshFeed) : undefined), [hasFailed, refreshFeed])
   return { ...state, refreshFeed, isRefreshed: attempt > 0 }
 }

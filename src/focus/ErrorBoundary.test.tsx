@@ -1,9 +1,10 @@
 import { act } from 'react'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { CodeLoadError } from '../app/lazyCode/codeLoadError'
 import { mount } from '../app/mount.fixture'
 import { Navigation, startNavigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
+import { contentStore } from '../app/stores/contentStore'
 import { ErrorBoundary } from './ErrorBoundary'
 
 let fault: Error | undefined
@@ -15,11 +16,17 @@ function Bar() {
   return null
 }
 
+const openPage = () => Navigation.push(ScreenNames.Search)
+const loadCatalogue = () =>
+  contentStore.setState(({ dataLoadedTimestamp }) => ({ dataLoadedTimestamp: dataLoadedTimestamp + 1 }))
+
 test.each([
-  ['code did not come', true, new CodeLoadError('503')],
-  ['drawing failed', false, new Error('Broken')],
-])('an overlay whose %s is tried again with the next page: %s', (_, isTriedAgain, given) => {
+  ['the next page', 'code did not come', new CodeLoadError('503'), openPage],
+  ['the next page', 'drawing failed', new Error('Broken'), openPage],
+  ['a new catalogue', 'drawing failed', new Error('Broken'), loadCatalogue],
+])('with %s, that whose %s is tried again', (_, _fault, given, bringOccasion) => {
   for (const name of ['error', 'warn'] as const) vi.spyOn(console, name).mockImplementation(() => {})
+  onTestFinished(() => void vi.restoreAllMocks())
   startNavigation(ScreenNames.Home)
   fault = given
   drawn.mockClear()
@@ -28,9 +35,9 @@ test.each([
       <Bar />
     </ErrorBoundary>,
   )
+  act(bringOccasion)
   fault = undefined
   expect(drawn).not.toHaveBeenCalled()
-  act(() => Navigation.navigate(ScreenNames.Search))
-  expect(drawn.mock.calls.length > 0).toBe(isTriedAgain)
-  vi.restoreAllMocks()
+  act(bringOccasion)
+  expect(drawn).toHaveBeenCalled()
 })

@@ -1,19 +1,16 @@
 // A fault while drawing stays where it happened.
 import { Component, type ErrorInfo, type ReactNode } from 'react'
 import { CodeLoadError } from '../app/lazyCode/codeLoadError'
-import { Navigation } from '../app/routes/navigation'
+import { onOccasion } from '../app/routes/occasions'
 import { notifyCrashReporting } from '../diagnostics/service/crashReporting'
 
 type Props = {
-  /**
-   * What is guarded, as the report names it. A page does without an "overlay" whose code can't be fetched; the next page
-   * asks for it again.
-   */
+  /** What is guarded, as the report names it. A page does without an "overlay" whose code can't be fetched. */
   place: 'element' | 'overlay' | 'page' | 'root'
   /** Drawn in place of what failed; without it, that takes no room. */
   fallback?: (error: unknown) => ReactNode
   onError?: (error: unknown) => void
-  /** What failed is tried again when this changes. */
+  /** What failed is also tried again when this changes. */
   resetKey?: unknown
   children: ReactNode
 }
@@ -32,18 +29,18 @@ export class ErrorBoundary extends Component<Props, State> {
     Object.is(resetKey, state.resetKey) ? null : { failure: undefined, resetKey }
 
   stopWaiting = () => {}
-  lacksCode = false
+  reported = ''
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
     const { place, onError } = this.props
-    const isForWantOfCode = error instanceof CodeLoadError
-    // Code that is gone for good would be reported with each page.
-    if (!isForWantOfCode || !this.lacksCode) notifyCrashReporting(error, { place, componentStack })
-    this.lacksCode ||= isForWantOfCode
+    // What is gone for good would be reported with each page.
+    if (String(error) !== this.reported) notifyCrashReporting(error, { place, componentStack })
+    this.reported = String(error)
     onError?.(error)
-    if (place !== 'overlay' || !isForWantOfCode) return
     this.stopWaiting()
-    this.stopWaiting = Navigation.subscribe(() => {
+    // Nobody knows what a broken root has left behind: it has a button that loads the page anew.
+    if (place === 'root') return
+    this.stopWaiting = onOccasion(() => {
       this.stopWaiting()
       this.setState({ failure: undefined })
     })

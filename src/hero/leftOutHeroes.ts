@@ -10,8 +10,9 @@ import { sanitizeHeroStyling } from './items/heroStyling'
 
 /**
  * Such a hero comes back when there is something for it: its list may only not have come. That is asked when the viewer
- * returns to the page, and when the catalogue has been loaded anew. One that has thrown waits for the catalogue.
- * `asksWhenLeft`: the page is laid out anew for it, which is best done while nobody sees it.
+ * returns to the page, and when the catalogue has been loaded anew.
+ * `asksWhenLeft`: the page is laid out anew for it, which is best done while nobody sees it. For one that has thrown, and
+ * may do so again, it is done only then.
  */
 export function useLeftOutHeroes(asksWhenLeft = false) {
   const [leftOut, setLeftOut] = useState<readonly ElementEntry[]>([])
@@ -21,8 +22,8 @@ export function useLeftOutHeroes(asksWhenLeft = false) {
     setLeftOut(before => (before.includes(entry) ? before : [...before, entry]))
   }, [])
   // Asked before it is drawn: a page must not be laid out anew for a hero that is still empty.
-  const askAgain = useEffectEvent(async (isNewCatalogue: boolean) => {
-    for (const entry of leftOut.filter(entry => isNewCatalogue || !thrown.current.has(entry))) {
+  const askAgain = useEffectEvent(async (mayThrow: boolean) => {
+    for (const entry of leftOut.filter(entry => mayThrow || !thrown.current.has(entry))) {
       const items = await getHeroData(sanitizeHeroStyling(stylingOf(entry)))
       if (items.length > 0) setLeftOut(before => before.filter(other => other !== entry))
     }
@@ -30,7 +31,7 @@ export function useLeftOutHeroes(asksWhenLeft = false) {
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   const isCovered = useCovered()
   useEffect(() => {
-    if (!isCovered || asksWhenLeft) void askAgain(false)
+    if (!isCovered || asksWhenLeft) void askAgain(isCovered === asksWhenLeft)
   }, [isCovered, asksWhenLeft])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue asks again
   useEffect(() => void askAgain(true), [loadedAt])

@@ -65,7 +65,7 @@ test('of several heroes, the first that may show does', () => {
   expect([shown(), page.hasStoodAlone]).toEqual([2, false])
 })
 
-test('a hero whose list did not come is there when the viewer returns, but not one that throws', async () => {
+test('a hero whose list did not come, or that has thrown, is there when the viewer returns', async () => {
   heroRegistry.register('singles', () => null)
   const offer = (...ids: string[]) =>
     vi.mocked(fetchContentList).mockResolvedValue(ids.map(_id => ({ _id, _contentType: 'Movies' })) as never)
@@ -79,6 +79,7 @@ test('a hero whose list did not come is there when the viewer returns, but not o
   expect(page.hasHero).toBe(true)
 
   act(() => page.onEmptyHero(entry, true))
-  await leaveAndReturn()
   expect(page.hasHero).toBe(false)
+  await leaveAndReturn()
+  expect(page.hasHero).toBe(true)
 })

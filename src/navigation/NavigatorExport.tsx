@@ -25,7 +25,7 @@ export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: Comp
         <Stack state={state} />
       </FocusGroup>
       {/* After the pages, so that the first focus is never the menu's. */}
-      <ErrorBoundary place="overlay" resetKey={route}>
+      <ErrorBoundary place="overlay">
         <Suspense>
           <Menu route={route} />
         </Suspense>

@@ -1,10 +1,7 @@
-import { useCallback } from 'react'
 import { s } from '../app/layout/sizes'
 import { CodeLoadError } from '../app/lazyCode/codeLoadError'
 import { loadFault } from '../app/requests/serviceAnswer'
 import { Navigation } from '../app/routes/navigation'
-import { useFocusEffect } from '../app/routes/page'
-import { onConnected } from '../app/stores/deviceStore'
 import { useTranslation } from '../app/texts/useTranslation'
 import { FormButton } from '../components/buttons/FormButton'
 import { ScreenWrapper } from '../components/ScreenWrapper'
@@ -16,13 +13,11 @@ import { leavePage } from './leavePage'
 /** Stands for a page that failed, or whose code could not be fetched. */
 export function PageFailure({ error }: { error: unknown }) {
   const translate = useTranslation()
-  const lacksCode = error instanceof CodeLoadError
-  useFocusEffect(useCallback(() => (lacksCode ? onConnected(reopen) : undefined), [lacksCode]))
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       <View testID="page_failure" style={message}>
         <PlainText size="text-2xl" bold>
-          {translate(lacksCode ? loadFault(error) : 'error')}
+          {translate(error instanceof CodeLoadError ? loadFault(error) : 'error')}
         </PlainText>
         <FormButton
           label="back"
@@ -38,12 +33,8 @@ export function PageFailure({ error }: { error: unknown }) {
 
 // Home and the first pages of the start have nothing to go back to: they get another try.
 function leaveOrReopen(): void {
-  if (!leavePage()) reopen()
-}
-
-function reopen(): void {
   const route = Navigation.getCurrentRoute()
-  if (route) Navigation.replace(route.name, route.params)
+  if (!leavePage() && route) Navigation.replace(route.name, route.params)
 }
 
 const message = {

@@ -76,7 +76,7 @@ const Page = memo(function Page({ route }: { route: Route }) {
   const Screen = screenOf(route.name)
   return (
     <RouteContext value={route.state ? undefined : route}>
-      <ErrorBoundary place="page" resetKey={route} fallback={error => <PageFailure error={error} />}>
+      <ErrorBoundary place="page" fallback={error => <PageFailure error={error} />}>
         <Suspense fallback={<LoadingPage />}>{Screen && <Screen route={route} />}</Suspense>
       </ErrorBoundary>
     </RouteContext>

@@ -84,7 +84,8 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   }
 
   const isInFront = useIsScreenFocusedRef()
-  const mayBeFirst = ({ key }: Row) => !hasHero && (!firstRow || key === firstRow.key)
+  // One above it was empty, or has failed, and may come back.
+  const mayBeFirst = (index: number) => !hasHero && (firstIndex < 0 || index <= firstIndex)
 
   return (
     <View
@@ -126,7 +127,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                 hasHero={hasHero}
                 contentId={contentId}
                 firstFocus={takesFocus && !hasHero && item.key === firstRow?.key ? firstFocus : undefined}
-                mayBeFirst={mayBeFirst(item)}
+                mayBeFirst={mayBeFirst(index)}
                 parkOffset={parkOffset(item.styling)}
                 onFailure={() => {
                   onFailure(item)

@@ -15,7 +15,7 @@ export function RenewalAndLoginRequest() {
   const Reload = isOld && !isCovered && screenPartRegistry.get('Reload')
   const UdpLoginRequest = (isPhone() || isTablet()) && !isPWA() && screenPartRegistry.get('UdpLoginRequest')
   return (
-    <ErrorBoundary place="overlay" resetKey={isCovered}>
+    <ErrorBoundary place="overlay">
       <Suspense>
         {Reload && <Reload />}
         {UdpLoginRequest && <UdpLoginRequest />}

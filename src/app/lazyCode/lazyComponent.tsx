@@ -1,7 +1,7 @@
 // Screens and layouts whose code is fetched when they are first drawn.
 import { type ComponentType, type ReactNode, Suspense, startTransition, use, useCallback, useReducer } from 'react'
 import { createListeners } from '../../host/listeners'
-import { Navigation } from '../routes/navigation'
+import { onOccasion } from '../routes/occasions'
 import { useFocusEffect } from '../routes/page'
 import { CodeLoadError } from './codeLoadError'
 
@@ -47,7 +47,7 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
       loading = undefined
       return
     }
-    const stop = Navigation.subscribe(() => {
+    const stop = onOccasion(() => {
       stop()
       loading = undefined
       isAwaited = false

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { tellUnavailable } from '../../app/items/tellUnavailable'
 import { Navigation } from '../../app/routes/navigation'
+import { onOccasion } from '../../app/routes/occasions'
 import { useCovered, useRoute } from '../../app/routes/page'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { useOpenedWith } from '../../app/routes/useOpenedWith'
@@ -11,7 +12,6 @@ import { useContentStore } from '../../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import { useNetworkContext } from '../../content/connection/network'
 import { offerRemoval } from '../../downloads/offerRemoval'
-import { onReachability } from '../../host/reachability'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import type { ContentItem } from '../../schemas/contentItem'
 import { useProgressStyles } from '../../styles/elementStyles'
@@ -88,7 +88,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   // An outage may be too short to count as one, and still long enough to have spoilt the load.
   const [attempt, setAttempt] = useState(0)
   const hasFailed = FAILURES.has(result)
-  useEffect(() => (hasFailed ? onReachability(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
+  useEffect(() => (hasFailed ? onOccasion(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
 
   const stopSpinner = useFocusableLoaderDismiss()
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again

@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect, useState } from 'react'
+import { onOccasion } from '../../app/routes/occasions'
 import { fetchContributorContent } from '../../content/catalogue/search/search'
-import { onReachable } from '../../host/reachability'
 import { type ContributorContent, ContributorContentContext } from '../service/useContributorContent'
 
-/** Loads the works of a person once, for the page and its rails; again when the network returns after a failure. */
+/** Loads the works of a person once, for the page and its rails; after a failure again with the next occasion. */
 export function ContributorContentProvider({ name, children }: { name: string; children: ReactNode }) {
   const [content, setContent] = useState<ContributorContent>({ status: 'loading', slots: {} })
   const [attempt, setAttempt] = useState(0)
@@ -18,6 +18,6 @@ export function ContributorContentProvider({ name, children }: { name: string; c
     return () => request.abort()
   }, [name, attempt])
   const hasFailed = content.status === 'error'
-  useEffect(() => (hasFailed ? onReachable(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
+  useEffect(() => (hasFailed ? onOccasion(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
   return <ContributorContentContext value={content}>{children}</ContributorContentContext>
 }

@@ -4,6 +4,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import { loadFault } from '../../app/requests/serviceAnswer'
+import { onOccasion } from '../../app/routes/occasions'
 import { type FaqCategory, useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { Text } from '../../components/texts/Text'
@@ -21,12 +22,19 @@ function useManual(): FaqCategory[] | string | undefined {
   const language = useAppStore(state => state.selectedLanguage)
   const [failure, setFailure] = useState<{ language: string; text: string }>()
   useEffect(() => {
-    if (keptManual(language)) return
     const page = new AbortController()
-    loadManual(language, page.signal).catch(
-      error => page.signal.aborted || setFailure({ language, text: failureText(error) }),
-    )
-    return () => page.abort()
+    const load = () => {
+      if (keptManual(language)) return
+      loadManual(language, page.signal).catch(
+        error => page.signal.aborted || setFailure({ language, text: failureText(error) }),
+      )
+    }
+    load()
+    const stopWaiting = onOccasion(load)
+    return () => {
+      stopWaiting()
+      page.abort()
+    }
   }, [language])
   const kept = useAppStore(() => keptManual(language))
   return kept ?? (failure?.language === language ? failure.text : undefined)

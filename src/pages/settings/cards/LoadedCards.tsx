@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { loadFault } from '../../../app/requests/serviceAnswer'
+import { onOccasion } from '../../../app/routes/occasions'
 import { useTranslation } from '../../../app/texts/useTranslation'
 import { ButtonSpinner } from '../../../components/buttons/ButtonIcon'
 import { Text } from '../../../components/texts/Text'
@@ -28,7 +29,7 @@ export const CardsSpinner = ({ testID }: { testID: string }) => (
 )
 
 type Props<Content> = {
-  /** Begins when the page opens. After a failure, the next opening tries again. */
+  /** Begins when the page opens; after a failure again with each occasion. */
   load: () => Promise<Content>
   children: (content: Content) => ReactNode
 }
@@ -43,7 +44,9 @@ export function LoadedCards<Content>({ load, children }: Props<Content>) {
     ),
   )
   useEffect(() => void begin(), [])
-  if (outcome && 'fault' in outcome) return <NoticeCard textKey={outcome.fault} testID="settings_load_error" />
+  const hasFailed = outcome !== undefined && 'fault' in outcome
+  useEffect(() => (hasFailed ? onOccasion(begin) : undefined), [hasFailed])
+  if (hasFailed) return <NoticeCard textKey={outcome.fault} testID="settings_load_error" />
   if (outcome) return children(outcome.content)
   return <CardsSpinner testID="settings_loading" />
 }
