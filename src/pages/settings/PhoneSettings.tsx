@@ -18,7 +18,7 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { measured } from '../../styles/measures'
 import { CurrentAvatar, CurrentName } from './CurrentProfile'
 import { RenderMenu } from './RenderMenu'
-import { SelectedPage } from './SelectedPage'
+import { SelectedPage, useSelectedPage } from './SelectedPage'
 import type { SettingsEntry } from './settingsEntries'
 import { isPage, type SettingsPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
@@ -28,10 +28,8 @@ type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountActi
 /** The settings of a phone: the page of an entry slides in and takes the list's place. */
 export function PhoneSettings({ entries, onAction }: Props) {
   // The selection outlives the closing, so that the page is still there while it slides out.
-  const [selectedSetting, select] = useState<SettingsPage>()
+  const { page, opening, select } = useSelectedPage()
   const [isPageOpen, setPageOpen] = useState(false)
-  // Each opening begins anew: a page that couldn't be loaded is tried again.
-  const [openings, setOpenings] = useState(0)
   const { top } = useSafeAreaInsets()
   const clearance = useNavigationClearance()
   const paddingBottom = useSettingsBottomPadding()
@@ -44,7 +42,6 @@ export function PhoneSettings({ entries, onAction }: Props) {
   const onPress = (menu: SettingsEntry['menu']) => {
     if (!isPage(menu)) return onAction(menu)
     select(menu)
-    setOpenings(count => count + 1)
     setPageOpen(true)
   }
 
@@ -65,7 +62,7 @@ export function PhoneSettings({ entries, onAction }: Props) {
         </ScrollView>
       </View>
       <View style={[StyleSheet.absoluteFill, { top: clearance.top - top }, slid(isPageOpen)]}>
-        {selectedSetting && <PageCard key={openings} page={selectedSetting} onBack={() => setPageOpen(false)} />}
+        {page && <PageCard key={opening} page={page} onBack={() => setPageOpen(false)} />}
       </View>
     </View>
   )

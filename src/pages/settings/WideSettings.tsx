@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import type { AccountAction } from '../../account/service/accountActions'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
@@ -11,7 +10,7 @@ import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { measured } from '../../styles/measures'
 import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
-import { SelectedPage } from './SelectedPage'
+import { SelectedPage, useSelectedPage } from './SelectedPage'
 import type { SettingsEntry } from './settingsEntries'
 import { firstPageOf, isPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
@@ -20,7 +19,7 @@ type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountActi
 
 /** The settings of televisions, tablets and browsers: the list, and beside it the page of the selected entry. */
 export function WideSettings({ entries, onAction }: Props) {
-  const [selectedSetting, select] = useState(() => firstPageOf(entries))
+  const { page, opening, select } = useSelectedPage(firstPageOf(entries))
   const clearance = useNavigationClearance()
   const theme = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
   const paddingBottom = useSettingsBottomPadding()
@@ -57,8 +56,8 @@ export function WideSettings({ entries, onAction }: Props) {
             <RenderMenu
               key={item.menu}
               item={item}
-              isSelected={item.menu === selectedSetting}
-              hasPreferredFocus={item.menu === (selectedSetting ?? entries[0]?.menu)}
+              isSelected={item.menu === page}
+              hasPreferredFocus={item.menu === (page ?? entries[0]?.menu)}
               onPress={menu => (isPage(menu) ? select(menu) : onAction(menu))}
             />
           ))}
@@ -73,7 +72,7 @@ export function WideSettings({ entries, onAction }: Props) {
           borderRadius: s(theme.border_radius ?? 0),
         }}
       >
-        {selectedSetting && <SelectedPage page={selectedSetting} />}
+        {page && <SelectedPage key={opening} page={page} />}
       </View>
     </View>
   )
