@@ -84,16 +84,21 @@ test.each([
   expect(steps).toEqual(expected)
 })
 
-test('a channel without a guide plays at once, and the guide is loaded again, but not at every press', () => {
+test('a channel without a guide plays at once, and the guide is loaded again, but not at every press', async () => {
   vi.setSystemTime((NOW + 86_400) * 1000)
+  reload.mockResolvedValue(true)
   channels.onGridItemPress(channel('one'))
   expect(nav()).toMatchObject({ item: 'one', program: undefined, programIndex: 0, programs: 0 })
   expect([steps, reload.mock.calls.length]).toEqual([[['navigate', 'Channel_Player']], 1])
   channels.play(channel('one'))
   expect(reload).toHaveBeenCalledTimes(1)
   vi.setSystemTime((NOW + 90_000) * 1000)
+  reload.mockResolvedValue(false)
   channels.play(channel('one'))
+  await Promise.resolve()
   expect(reload).toHaveBeenCalledTimes(2)
+  channels.play(channel('one'))
+  expect(reload, 'after a failure').toHaveBeenCalledTimes(3)
 })
 
 test('the details of a channel are those of its programme; without one it plays, unless it is sold', () => {

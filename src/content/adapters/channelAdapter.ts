@@ -50,7 +50,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     const hasGuide = epgStore.getState().epgTv.length > 0
     // With nothing on air, the programme stays that was there before.
     this.setNavState({ item, ...place, ...programs, ...((program || !hasGuide) && { program }) })
-    reloadGuideWithout(item)
+    void reloadGuideWithout(item)
 
     const currentRoute = Navigation.getCurrentRoute()?.name ?? ''
     if (fromRecommendations) resetTo(this.playerRoute)
@@ -62,7 +62,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
   // A grid may hold channels that stand in no category.
   override onGridItemPress(item: ContentItem): void {
     this.setNavState({ item, ...findChannelPlace(item._id), ...programsOf(item) })
-    reloadGuideWithout(item)
+    void reloadGuideWithout(item)
     this.navigateToPlayer()
   }
 
@@ -127,13 +127,13 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
 let lastGuideReload = Number.NEGATIVE_INFINITY
 
 // The channel plays at once; its programmes are there the next time. Some channels never have any, so this isn't done at
-// every press.
-function reloadGuideWithout(channel: ContentItem): void {
+// every press, unless the guide didn't come.
+async function reloadGuideWithout(channel: ContentItem): Promise<void> {
   const { epgTv } = epgStore.getState()
   const isDue = Date.now() - lastGuideReload >= GUIDE_RELOAD_PAUSE_MS
   if (!isDue || epgTv.length === 0 || guideOfChannel(epgTv, channel._id)) return
   lastGuideReload = Date.now()
-  void reloadEpgChannels()
+  if (!(await reloadEpgChannels())) lastGuideReload = Number.NEGATIVE_INFINITY
 }
 
 const resetTo = (name: string, params?: { startType: string }) => Navigation.reset({ routes: [{ name, params }] })
