@@ -13,7 +13,10 @@ import { adTile, usePromotionPlace } from './promotionPlace'
 
 type Ad = AdDates & { image_url?: string; url?: string }
 
-export function PromotionsAds(row: PromotionProps<Ad>) {
+/** Each picture has its own chance to come. */
+export const PromotionsAds = (row: PromotionProps<Ad>) => <PictureAd key={row.styling?.image_url} {...row} />
+
+function PictureAd(row: PromotionProps<Ad>) {
   const { image_url: picture, url = '', ...dates } = row.styling ?? {}
   // Above a page nobody else asks.
   const isDue = useMinuteClock(now => isAdDue(dates, now))
