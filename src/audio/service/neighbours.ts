@@ -17,7 +17,11 @@ const details = new WeakMap<ContentItem, Promise<ContentItem | undefined>>()
 /** The screens ask at every new song, and the step asks again. */
 async function withSongs(item: ContentItem): Promise<ContentItem | undefined> {
   if (item.songs?.length) return item
-  const fetching = details.get(item) ?? getContentAdapter('Albums').fetchDetails(item._id)
+  const fetching =
+    details.get(item) ??
+    getContentAdapter('Albums')
+      .fetchDetails(item._id)
+      .catch(() => undefined)
   details.set(item, fetching)
   const full = await fetching
   if (!full) details.delete(item)
