@@ -10,7 +10,14 @@ import { folderOf } from './newAccounts'
 import { readRecord } from './readRecord'
 
 const HOUR = 3600
-const now = () => Math.floor(Date.now() / 1000)
+
+/** In milliseconds. A journey whose device lives at another time takes the service along. */
+let ahead = 0
+export function setServiceAhead(ms: number): void {
+  ahead = ms
+}
+const serviceTime = () => Date.now() + ahead
+const now = () => Math.floor(serviceTime() / 1000)
 
 // Made anew at each start: applications ask for a fresh address when theirs is refused.
 let signingKey = randomBytes(32)
@@ -22,7 +29,7 @@ const signature = (path: string, date: string, seconds: string) =>
 export function signedAddress(origin: string, username: string, file: string): string {
   const folders = folderOf(username).replace(/./g, '$&/')
   const path = `/storage/eu/demo-profiles/users/${folders}${file}`
-  const date = new Date().toISOString().replace(/[-:]|\.\d+/g, '')
+  const date = new Date(serviceTime()).toISOString().replace(/[-:]|\.\d+/g, '')
   return `${origin}${path}?X-Amz-Date=${date}&X-Amz-Expires=${HOUR}&X-Amz-Signature=${signature(path, date, `${HOUR}`)}`
 }
 

@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { test as base, expect, type Page } from '@playwright/test'
-import { forgetDocuments } from '../../demo/accounts/documents'
+import { forgetDocuments, setServiceAhead } from '../../demo/accounts/documents'
 import { createOperator, type Operator } from '../../demo/operator'
 import { WORKBENCH_DIST } from '../../tools/prepare.mjs'
 import { type Remote, remoteFor } from './remote'
@@ -77,6 +77,19 @@ function leaveAtRest(page: Page): void {
   }
 }
 
+/** The service tells its time in what it signs: it lives when the page does. */
+function takeServiceAlong(page: Page): void {
+  const { clock } = page
+  setServiceAhead(0)
+  for (const name of ['install', 'setSystemTime', 'setFixedTime', 'fastForward', 'runFor', 'pauseAt'] as const) {
+    const move = clock[name].bind(clock) as (...how: unknown[]) => Promise<void>
+    clock[name] = async (...how: unknown[]) => {
+      await move(...how)
+      setServiceAhead((await page.evaluate(() => Date.now())) - Date.now())
+    }
+  }
+}
+
 const REQUESTS_TO_SERVICE = /\/(api|content|storage)\//
 
 export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixtures>({
@@ -118,6 +131,7 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
 
   page: async ({ page, expectedErrors }, use) => {
     leaveAtRest(page)
+    takeServiceAlong(page)
     const errors: string[] = []
     page.on('pageerror', error => errors.push(error.stack || error.message))
     page.on('console', message => {
