@@ -30,3 +30,11 @@ test.each([
   vi.setSystemTime(RIGHT + sleptHours * HOUR)
   expect(serviceNow()).toBe((RIGHT + sleptHours * HOUR) / 1000)
 })
+
+test('time never goes back, whatever happens to the clock on the wall', () => {
+  vi.useFakeTimers({ now: RIGHT })
+  noteServiceTime(RIGHT)
+  vi.advanceTimersByTime(MINUTE)
+  vi.setSystemTime(RIGHT - 50_000 * HOUR)
+  expect(serviceNow()).toBe((RIGHT + MINUTE) / 1000)
+})

@@ -6,20 +6,24 @@ const LONGEST_WAY_MS = 15_000
 /** The page's own clock goes evenly, but it stands still while a television sleeps. */
 const JUMP_MS = 60_000
 
-const leadOverPage = () => Date.now() - performance.now()
-
-/** By how much the device's clock is ahead of the service's, and was ahead of the page's then. */
-let told: { ahead: number; leadOverPage: number } | undefined
+/** What the service said last, with the device's and the page's time of that moment. */
+let told: Record<'service' | 'device' | 'page', number> | undefined
 
 export function noteServiceTime(ms: number): void {
-  const ahead = Date.now() - ms
-  told = { ahead: ahead > 0 && ahead < LONGEST_WAY_MS ? 0 : ahead, leadOverPage: leadOverPage() }
+  const device = Date.now()
+  const isRight = ms <= device && device < ms + LONGEST_WAY_MS
+  told = { service: isRight ? device : ms, device, page: performance.now() }
 }
+
+/** False until the service tells it, and after a jump until it tells it again. */
+export const isServiceTimeKnown = (): boolean =>
+  told !== undefined && Math.abs(Date.now() - told.device - (performance.now() - told.page)) <= JUMP_MS
 
 /** Unix milliseconds. */
 export function serviceTime(): number {
-  if (told && Math.abs(leadOverPage() - told.leadOverPage) > JUMP_MS) told = undefined
-  return Date.now() - (told?.ahead ?? 0)
+  if (!told) return Date.now()
+  const atLeast = told.service + performance.now() - told.page
+  return isServiceTimeKnown() ? atLeast : Math.max(atLeast, Date.now())
 }
 
 /** Unix seconds. */

@@ -1,5 +1,5 @@
 // Signed addresses of the documents that are read and written all the time, kept until shortly before they expire.
-import { noteServiceTime, serviceTime } from '../../../app/clocks/serviceClock'
+import { isServiceTimeKnown, noteServiceTime, serviceTime } from '../../../app/clocks/serviceClock'
 import { ALL_PROFILES_FILE } from '../documents/fileNames'
 
 const PRESIGNED_REFRESH_MARGIN_MS = 300_000
@@ -7,7 +7,9 @@ const PRESIGNED_FALLBACK_TTL_MS = 300_000
 
 export type StorageAction = 'get' | 'put'
 
-const pairs = new Map<string, Record<StorageAction, string> & { usableUntil: number }>()
+type Pair = Record<StorageAction, string> & { usableUntil: number; tellsTime: boolean }
+
+const pairs = new Map<string, Pair>()
 const keyOf = (owner: string, fileName: string) => `${owner}::${fileName}`
 
 export const isPresignedCacheEligible = (fileName: string) =>
@@ -19,12 +21,14 @@ export function setPresignedPair(owner: string, fileName: string, get: string, p
   const expiry = signed?.until
   const usableUntil =
     expiry === undefined ? serviceTime() + PRESIGNED_FALLBACK_TTL_MS : expiry - PRESIGNED_REFRESH_MARGIN_MS
-  pairs.set(keyOf(owner, fileName), { get, put, usableUntil })
+  pairs.set(keyOf(owner, fileName), { get, put, usableUntil, tellsTime: signed !== undefined })
 }
 
 export function getCachedPresignedUrl(owner: string, fileName: string, action: StorageAction): string | undefined {
   const pair = pairs.get(keyOf(owner, fileName))
-  return pair && serviceTime() < pair.usableUntil ? pair[action] : undefined
+  // After a jump of the device's clock, a new one is asked for, as it tells the service's time.
+  if (!pair || (pair.tellsTime && !isServiceTimeKnown())) return undefined
+  return serviceTime() < pair.usableUntil ? pair[action] : undefined
 }
 
 export const dropPresignedPair = (owner: string, fileName: string): void => void pairs.delete(keyOf(owner, fileName))
