@@ -1,5 +1,5 @@
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
-import { isPhone, isTV } from '../../app/device/platform'
+import { isPhone, isTV, isWeb } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
@@ -27,7 +27,10 @@ export function UpsellButton({ labelKey, icon, forceActiveColor, isLandscape, ..
   const fontSize = getFontSize('text-lg')
   const size = isPhone()
     ? { flex: 1, minHeight: s(isLandscape ? 65 : 35) }
-    : { width: s(isTV() ? 140 : 180), minHeight: s(isTV() ? 45 : 35) }
+    : {
+        minHeight: s(isTV() ? 45 : 35),
+        ...(isTV() || isWeb() ? { width: s(isTV() ? 140 : 180) } : { paddingHorizontal: s(16) }),
+      }
   return (
     <ButtonFrame
       {...rest}
