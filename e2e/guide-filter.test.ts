@@ -28,6 +28,23 @@ const focusedTile = (page: Page) =>
   page.getByTestId('widescreen_main_view_container').filter({ has: page.locator('[data-focused]') })
 const focusedTitle = async (page: Page) => (await focusedTile(page).innerText()).replaceAll('\n', ' ')
 
+test("a quick arrow doesn't pass the last row on its way to the menu below", async ({ page, remote }) => {
+  let answer = () => {}
+  const isAnswered = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  await page.route(/EpgFilterRail.*js/, route => isAnswered.then(() => route.continue()))
+  await homeOfProgrammes(page)
+  await openVariant(page, 'bottommenu', '/')
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('down', 'down')
+  await remote.expectFocus('home-rail-1')
+  answer()
+  await remote.expectFocus('epgfilter-cog')
+  await remote.press('down')
+  await remote.expectFocus('menuitem-Home')
+})
+
 test('a filter is saved, also out of reach of the storage, and its finds open their own programmes', async ({
   page,
   remote,

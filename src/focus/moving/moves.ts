@@ -107,5 +107,6 @@ function throughCells(list: Container, inside: HTMLElement, from: Target, direct
     const target = !edge.contains(inside) && among(edge, inside, from, direction)
     if (target) return target
   }
-  return undefined
+  // The last row may still be on its way: a quick arrow doesn't pass it.
+  return from.standsIn && direction === 'down' ? from : undefined
 }

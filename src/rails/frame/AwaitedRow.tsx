@@ -19,6 +19,7 @@ type Props = {
  */
 export function AwaitedRow({ focusKey, takesFirstFocus, place: given, children }: Props) {
   const needsLoader = !useIsFocusAwaited() && takesFirstFocus && isTV()
-  const place = given ?? (focusKey && <FocusPressable focusOptions={{ focusKey }} style={{ height: s(150) }} />)
+  const place =
+    given ?? (focusKey && <FocusPressable focusOptions={{ focusKey, standsIn: true }} style={{ height: s(150) }} />)
   return <AwaitedCode fallback={needsLoader ? <FocusableLoader /> : place}>{children}</AwaitedCode>
 }
