@@ -18,7 +18,6 @@ test('a dialog takes the focus, keeps it, and gives it back when the back key cl
     device_login_request: 'modal-back',
     reminder_start: 'modal-cancel',
     recording_waiting: 'modal-holder',
-    change: 'modal-holder',
     network_status_changed: 'modal-restart',
     live_start_mode: 'modal-play_live',
     leaving_feedsplayer: 'modal-continue_listening',
@@ -43,8 +42,8 @@ test('buttons answer', async ({ page, remote }) => {
     ['delete_profile', ['select'], 'close'],
     ['delete_profile', ['right', 'select'], 'submit'],
     ['device_login_request', ['select'], 'submit2'],
-    ['reminder_success', ['select'], 'submit'],
-    ['recording_success', ['select'], 'close'],
+    ['network_status_changed', ['select'], 'submit'],
+    ['error', ['select'], 'close'],
     ['live_start_mode', ['right', 'select'], 'submit2'],
   ] as const) {
     await page.locator(`[data-focus-key="${type}"]`).click()

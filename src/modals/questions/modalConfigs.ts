@@ -36,7 +36,6 @@ export type ModalConfig = {
   noticeKey?: string
 }
 
-const close = { labelKey: 'close', action: 'close' } as const
 const cancel = { labelKey: 'cancel', action: 'close' } as const
 
 export const MODAL_CONFIGS = {
@@ -119,20 +118,6 @@ export const MODAL_CONFIGS = {
       { labelKey: 'watch_now', action: 'submit' },
     ],
   },
-  recording_success: {
-    layout: 'status',
-    titleKey: 'record_program',
-    banner: { textKey: 'recording_success', variant: 'success' },
-    buttons: [close],
-    showProgram: true,
-  },
-  recording_error: {
-    layout: 'status',
-    titleKey: 'record_program',
-    banner: { variant: 'error' },
-    buttons: [close],
-    showProgram: true,
-  },
   recording_waiting: {
     layout: 'status',
     titleKey: 'record_program',
@@ -141,50 +126,11 @@ export const MODAL_CONFIGS = {
     showProgram: true,
     showSpinner: true,
   },
-  recording_removed: {
-    layout: 'status',
-    titleKey: 'record_program',
-    banner: { textKey: 'recording_removed', variant: 'success' },
-    buttons: [close],
-    showProgram: true,
-  },
-  reminder_success: {
-    layout: 'status',
-    titleKey: 'remind_program',
-    banner: { textKey: 'reminder_success', variant: 'success' },
-    buttons: [{ labelKey: 'close', action: 'submit' }],
-    showProgram: true,
-  },
-  reminder_removed: {
-    layout: 'status',
-    titleKey: 'remind_program',
-    banner: { textKey: 'reminder_removed', variant: 'success' },
-    buttons: [{ labelKey: 'close', action: 'submit' }],
-    showProgram: true,
-  },
   error: {
     layout: 'status',
     titleKey: 'login_error',
     banner: { variant: 'error' },
-    buttons: [close],
-  },
-  movie_ended: {
-    layout: 'status',
-    titleKey: 'movie_ended',
-    banner: { textKey: 'movie_ended_info', variant: 'info' },
-    buttons: [close],
-  },
-  forgot: {
-    layout: 'status',
-    titleKey: 'forgot_password',
-    banner: { textKey: 'forget_email_send', variant: 'success' },
-    buttons: [close],
-  },
-  change: {
-    layout: 'status',
-    titleKey: 'change_password',
-    subtextKey: 'change_email_send',
-    buttons: [],
+    buttons: [{ labelKey: 'close', action: 'close' }],
   },
   network_status_changed: {
     layout: 'status',
