@@ -147,20 +147,20 @@ test('an order that the service still works on when the line drops is looked int
   expect(ordersAt(operator)).toBe(1)
 })
 
-test('an order that the service turns away is told, and blocks no other', async ({
+test('an order that the service refuses is told, and can be made again', async ({
   page,
   remote,
   operator,
   expectedErrors,
   picture,
 }) => {
-  expectedErrors.push(/429/)
+  expectedErrors.push(/402/)
   await homeWith(page, 'Channels', 'ch6')
-  operator.rule({ path: ORDERS, status: 429, times: 1 })
+  operator.rule({ path: ORDERS, status: 402, body: { success: false, reason: 'ppv_refused' }, times: 1 })
   await openOfferOfTile(page, remote)
   await remote.press('select')
-  await expect(result(page)).toContainText('That was too often')
-  await picture('offer-tv-turned-away')
+  await expect(result(page)).toHaveText('The payment was declined. Nothing was charged.')
+  await picture('offer-tv-refused')
   await remote.press('back')
   await openOfferOfTile(page, remote)
   await remote.press('select')

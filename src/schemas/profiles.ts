@@ -54,8 +54,9 @@ export const AllProfilesSchema = z.strictObject({
   devices: z.array(UserDeviceSchema),
   /** What the account has rented and bought. */
   payperview: maybeAnything,
-  /** What one of the account's devices is just paying for. */
+  /** What the account's devices are just paying for: the latest order, and the others. */
   openOrder: maybeAnything,
+  earlierOrders: maybeAnything,
   lastWrites: maybeAnything,
 })
 

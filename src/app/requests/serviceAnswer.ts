@@ -1,6 +1,6 @@
 // What the service makes of a request. All forms read it here, and take their words for it from here.
 import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
-import { getTranslation, knownText } from '../texts/texts'
+import { getTranslation, isTextKey, knownText } from '../texts/texts'
 import { AnswerError } from './fetchWithTimeout'
 
 type Outcome = 'done' | 'refused' | 'tooOften' | 'outOfOrder' | 'unanswered'
@@ -38,7 +38,7 @@ export async function readAnswer(request: Promise<Response>, says = saysSuccess)
   const record = isPlainObject(reply) ? reply : {}
   const word = isPlainObject(reply) ? says(record, ok) : undefined
   const reason = reasonOf(record)
-  const outcome = word ? 'done' : outcomeOf(status, word === false && (ok || isTextKey(reason)))
+  const outcome = word ? 'done' : outcomeOf(status, word === false && (ok || isOwnWord(reason)))
   const isDenied = word === false && outcome === 'refused' && !NOT_ABOUT_WHAT_WAS_SENT.includes(status)
   return { outcome, status, record, reason, isDenied }
 }
@@ -64,7 +64,7 @@ function reasonIn(value: unknown): string {
 /** What a viewer can read goes before a code that stands beside it. */
 function reasonOf({ reason, error }: PlainObject): string {
   const words = [reasonIn(reason), reasonIn(error)]
-  return words.find(isTextKey) ?? words.find(textOfReason) ?? words.find(Boolean) ?? ''
+  return words.find(isOwnWord) ?? words.find(textOfReason) ?? words.find(Boolean) ?? ''
 }
 
 export const FAULT_TEXTS = {
@@ -93,15 +93,15 @@ const TEXTS_OF_CODES = new Map([
 // "not_allowed", "E-104": nothing for a viewer. One word that begins as a sentence does is one.
 const CODE = /^(?![A-Z][a-z]+[.!]?$)[\w.:-]*$/
 
-const textOfKey = (reason: string) => knownText(TEXTS_OF_CODES.get(reason) ?? reason)
+const keyOf = (reason: string) => TEXTS_OF_CODES.get(reason) ?? reason
 
-/** Only the service knows the keys of texts: whoever else answers in its place has other words. */
-export const isTextKey = (reason: string): boolean => textOfKey(reason) !== undefined
+/** Only the service knows the keys of texts: whoever answers in its place has other words. */
+export const isOwnWord = (reason: string): boolean => isTextKey(keyOf(reason))
 
 /** Empty for a code that no text explains, and for the name of a status. */
 export function textOfReason(value: unknown): string {
   const reason = reasonIn(value)
-  return textOfKey(reason) ?? (CODE.test(reason) ? '' : reason)
+  return knownText(keyOf(reason)) ?? (CODE.test(reason) ? '' : reason)
 }
 
 /** The key of the text for what could not be loaded: only where no answer came is the viewer's own connection to blame. */

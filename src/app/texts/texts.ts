@@ -63,6 +63,10 @@ export function knownText(key: string): string | undefined {
   return text === `${textKeyOf(key)}!` || tables.length === 0 ? undefined : text
 }
 
+/** As it stands, and in any language: one may lack the text. */
+export const isTextKey = (word: string): boolean =>
+  [OWN_TEXTS, ...tables.map(({ translations }) => translations)].some(texts => textOf(texts, word))
+
 /** The language's name in itself. */
 export function getLanguage(name: string): string | undefined {
   const table = tableOf(name)

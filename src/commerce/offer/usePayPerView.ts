@@ -8,7 +8,6 @@ import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import { noticePaymentElsewhere } from '../service/boughtElsewhere'
 import { isEntitled } from '../service/entitlements'
-import { noteCredits } from '../service/householdOrder'
 import { getPPVImage } from '../service/offerImage'
 import { getPricing } from '../service/pricing'
 import { enquire, hasOpenOrder, type PurchaseOutcome, purchase } from '../service/purchase'
@@ -16,8 +15,11 @@ import { displayNameOf } from '../service/recordEntitlement'
 import type { TransactionType } from '../service/transaction'
 import { renewWallet } from '../service/wallet'
 
-/** `chosen` is the option that was pressed in this offer. */
-export type Attempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & { chosen?: TransactionType }
+/** `chosen` is the option that was pressed in this offer, `looks` how often it was asked since what became of it. */
+export type Attempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & {
+  chosen?: TransactionType
+  looks?: number
+}
 
 const OPEN: Attempt = { kind: 'open', text: '' }
 
@@ -41,7 +43,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
     isAsking.current = true
     const outcome = await ask()
     isAsking.current = false
-    setAttempt({ ...outcome, chosen })
+    setAttempt(({ looks = 0 }) => ({ ...outcome, chosen, looks: looks + 1 }))
   }
 
   function submit(chosen: TransactionType): void {
@@ -57,10 +59,9 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const begin = useEffectEvent(async (isOpen: () => boolean) => {
     if (attempt.kind === 'waiting') return follow(() => enquire(data))
     if (isEntitled(data)) return startContent()
-    const wallet = renewWallet()
-    const isRead = await noticePaymentElsewhere(getOwner())
+    void renewWallet()
+    await noticePaymentElsewhere(getOwner())
     if (isOpen()) startIfPaid()
-    if ((await wallet) && isRead) noteCredits()
   })
   useEffect(() => {
     let isOpen = true
@@ -81,8 +82,10 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
     }
   })
   useEffect(() => {
-    const pause = PAUSES_MS[attempt.kind]
-    const timer = pause && setTimeout(goOn, pause)
+    const { kind, looks = 1 } = attempt
+    const pause = PAUSES_MS[kind]
+    // The doubt may last for a day.
+    const timer = pause && setTimeout(goOn, kind === 'unconfirmed' ? looks * pause : pause)
     return () => clearTimeout(timer)
   }, [attempt])
 

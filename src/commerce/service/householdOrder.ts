@@ -1,18 +1,16 @@
-// What another device of the account is just paying for, and how long an order may take.
+// What the account's devices are paying for, and what its credits say of that: the service can't be asked about an order.
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { fromCatalogue } from '../../content/catalogue/catalogueItems'
 import { beginOrder } from '../../profiles/service/allProfiles'
-import type { OpenOrder } from '../../profiles/service/sync/changes'
+import { openOrdersOf } from '../../profiles/service/sync/openOrders'
 import { isPlainObject, recordsOf } from '../../schemas/values'
-import { currentAccount, type PendingPurchase } from './pendingPurchase'
+import { currentAccount, ownOrders, type PendingPurchase } from './pendingPurchase'
 import { withoutRoundingError } from './wallet'
 
-/** No service works on an order for longer. The application waits 30 seconds for an answer, and gateways about a minute. */
-const LONGEST_ORDER_MS = 90_000
-
-/** After that, whoever signs in clears away what a lost device has left. Clocks may be wrong by days. */
+/** After that, whoever signs in clears away what a lost device has left. */
 const KEPT_SECONDS = 3 * 24 * 3600
 
 /** Tells the other devices of it. False when that fails. */
@@ -24,50 +22,69 @@ export const announceOrder = ({ id, item, kind, price, credits, sentAt }: Pendin
     order: { item: fromCatalogue(item), kind, price, credits },
   })
 
-/** As the account's document said when it was last read. */
-export function orderElsewhere(): PendingPurchase | undefined {
-  const openOrder = profileStore.getState().allProfiles?.openOrder
-  if (!isPlainObject(openOrder) || openOrder.device === deviceStore.getState().uniqueId) return undefined
-  const { id, order } = openOrder as OpenOrder
-  if (!isPlainObject(order) || !isPlainObject(order.item)) return undefined
-  return { ...(order as PendingPurchase), id, account: currentAccount(), state: 'sent' }
+/** Those of this device, the latest first, and what else the account's document named when it was last read. */
+export function openOrders(): PendingPurchase[] {
+  const own = ownOrders()
+  const document = profileStore.getState().allProfiles
+  const others = (document ? openOrdersOf(document) : []).flatMap(({ id, end, order }): PendingPurchase[] => {
+    const { item, kind, price, credits } = order as PendingPurchase
+    if (!isPlainObject(item) || own.some(one => one.id === id)) return []
+    return [{ id, account: currentAccount(), item, kind, price, credits, sentAt: end - KEPT_SECONDS, state: 'sent' }]
+  })
+  return [...own, ...others]
 }
 
-const overdue = new Map<string, boolean>()
+const births = new Map<string, number>()
 
-/** Counted from the first question on this page, by a timer: the clocks of televisions are wrong, and set anew. */
-export function isOverdue(id: string): boolean {
-  if (!overdue.has(id)) {
-    overdue.set(id, false)
-    setTimeout(() => overdue.set(id, true), LONGEST_ORDER_MS)
-  }
-  return overdue.get(id) === true
+/** In seconds. Once the page has seen an order, only its own clock counts: a device's may be set anew at any moment. */
+export function ageOf({ id, sentAt }: PendingPurchase): number {
+  const now = performance.now() / 1000
+  const birth = births.get(id) ?? now - Math.max(0, serviceNow() - sentAt)
+  births.set(id, birth)
+  return now - birth
 }
 
-/** Those in the wallet, and those that the recorded purchases have cost. Only an order without a record lessens them. */
-export function allCredits(balance: number): number {
+/**
+ * Those in the wallet, and those that the recorded purchases have cost. Only an order without a record lessens them. Not a
+ * number while the wallet isn't known.
+ */
+export function allCredits(balance = authStore.getState().user?.wallet?.balance): number {
   const purchases = profileStore.getState().allProfiles?.payperview
   const records = isPlainObject(purchases) ? Object.values(purchases).flatMap(recordsOf) : []
   return withoutRoundingError(
-    records.reduce((sum, { transaction_amount }) => sum + (Number(transaction_amount) || 0), balance),
+    records.reduce((sum, { transaction_amount }) => sum + (Number(transaction_amount) || 0), Number(balance ?? NaN)),
   )
 }
 
-let lastReading: { account: string; credits: number } | undefined
-let timer: ReturnType<typeof setTimeout> | undefined
+const creditsBefore = ({ credits, balance }: PendingPurchase) => credits ?? allCredits(balance)
 
-/** To be called when wallet and purchases were both read. */
-export function noteCredits(): void {
-  if (isSpentElsewhere()) return
-  lastReading = { account: currentAccount(), credits: allCredits(authStore.getState().walletBalance) }
-  clearTimeout(timer)
-  timer = setTimeout(() => (lastReading = undefined), LONGEST_ORDER_MS)
+/** All that some of these orders may have cost together. */
+function sumsOf(orders: PendingPurchase[]): Set<number> {
+  const sums = new Set([0])
+  for (const { price } of orders) for (const sum of [...sums]) sums.add(withoutRoundingError(sum + price))
+  return sums
 }
 
-/** Of the last such reading, if it wasn't long ago. */
-export const knownCredits = (): number | undefined =>
-  lastReading?.account === currentAccount() ? lastReading.credits : undefined
+/** Where an earlier order may have been charged already, both count from the same credits. */
+export function creditsForNewOrder(): number {
+  const now = allCredits()
+  const sums = sumsOf(openOrders())
+  return (
+    openOrders()
+      .map(creditsBefore)
+      .find(before => sums.has(withoutRoundingError(before - now))) ?? now
+  )
+}
 
-/** Credits are gone that no record explains: another device has just paid, and its record is still on its way. */
-export const isSpentElsewhere = (): boolean =>
-  allCredits(authStore.getState().walletBalance) < (knownCredits() ?? Number.NEGATIVE_INFINITY)
+/**
+ * Whether the order was charged, if the credits allow only one explanation: the same ones may be gone for another title.
+ * `isOver`: the service no longer works on it. What is gone by then, and for no other order, was its price.
+ */
+export function isCharged(order: PendingPurchase, isOver: boolean): boolean | undefined {
+  const gone = withoutRoundingError(creditsBefore(order) - allCredits())
+  const others = sumsOf(openOrders().filter(({ item }) => item._id !== order.item._id))
+  const mayBe = others.has(withoutRoundingError(gone - order.price))
+  const mayNotBe = others.has(gone)
+  if (mayBe !== mayNotBe) return mayBe
+  return !mayBe && isOver && gone > 0 && others.size === 1 ? true : undefined
+}

@@ -1,10 +1,10 @@
-// The order that was sent and isn't accounted for yet: one an account. It lies on the device before the request leaves,
-// and is read anew each time, as another tab may share it.
+// The orders of this device that aren't accounted for yet. Each lies here before its request leaves, and all are read anew
+// each time, as another tab may share them.
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { browserStorage } from '../../host/stored/storage'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
-import { isPlainObject } from '../../schemas/values'
+import { isPlainObject, recordsOf } from '../../schemas/values'
 import type { TransactionType } from './transaction'
 
 export type PendingPurchase = {
@@ -13,14 +13,14 @@ export type PendingPurchase = {
   item: ContentItem
   kind: TransactionType
   price: number
-  /** Those of the account just before the order, as `allCredits` counts them. */
+  /** Those of the account before all orders that were open then, as `allCredits` counts them. */
   credits?: number
-  /** What earlier versions noted in its place: those in the wallet. */
+  /** Those in the wallet then. The earliest versions know nothing else. */
   balance?: number
   /** Unix seconds. */
   sentAt: number
   /**
-   * "sent": nobody knows, and nothing else may be bought. "paid": confirmed after the account had signed out.
+   * "sent": nobody knows, and the title can't be bought again. "paid": confirmed after the account had signed out.
    * "uncharged": it had cost nothing when the account was read, but a slow service may still get to it.
    */
   state: 'sent' | 'paid' | 'uncharged'
@@ -31,27 +31,33 @@ export const currentAccount = (): string => `${serviceLabel()}/${getOwner()}`
 
 const keyOf = (account: string) => `pendingPurchase_${account}`
 
-export function readPendingPurchase(account: string): PendingPurchase | undefined {
+/** The latest first. Earlier versions know of one order only, and find the latest. */
+export function ownOrders(account = currentAccount()): PendingPurchase[] {
   try {
-    const stored: unknown = JSON.parse(browserStorage.get(keyOf(account)) ?? 'null')
-    return isPlainObject(stored) && isPlainObject(stored.item) ? (stored as PendingPurchase) : undefined
+    const { earlier, ...latest } = JSON.parse(browserStorage.get(keyOf(account)) ?? '{}')
+    return [latest, ...recordsOf(earlier)].filter(({ item }) => isPlainObject(item))
   } catch {
-    return undefined
+    return []
   }
 }
 
+const othersThan = ({ id, account }: PendingPurchase) => ownOrders(account).filter(one => one.id !== id)
+
 /** False where the device refuses. */
-export function storePendingPurchase(pending: PendingPurchase): boolean {
+export const keepOrder = (order: PendingPurchase): boolean =>
+  store(
+    order.account,
+    [order, ...othersThan(order)].sort((one, other) => other.sentAt - one.sentAt),
+  )
+
+export const dropOrder = (order: PendingPurchase): boolean => store(order.account, othersThan(order))
+
+function store(account: string, [latest, ...earlier]: PendingPurchase[]): boolean {
   try {
-    browserStorage.set(keyOf(pending.account), JSON.stringify(pending))
+    if (latest) browserStorage.set(keyOf(account), JSON.stringify({ ...latest, earlier }))
+    else browserStorage.remove(keyOf(account))
     return true
   } catch {
     return false
   }
-}
-
-export function forgetPendingPurchase(account: string): void {
-  try {
-    browserStorage.remove(keyOf(account))
-  } catch {}
 }

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { noteServiceTime } from '../../app/clocks/serviceClock'
 import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
@@ -11,6 +12,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { AllProfiles } from '../../schemas/profiles'
 import type { PlainObject } from '../../schemas/values'
 import { isEntitled, payperviewStatus } from './entitlements'
+import { currentAccount } from './pendingPurchase'
 import { enquire, purchase, settlePendingPurchase } from './purchase'
 import type { TransactionReply } from './transaction'
 import { renewWallet } from './wallet'
@@ -24,7 +26,10 @@ const world = vi.hoisted(() => ({
   /** The account's document on the service: of each account of each service. */
   documents: new Map<string, AllProfiles>(),
   isDocumentReadable: true,
+  afterWrite() {},
   order: vi.fn<() => Promise<TransactionReply>>(),
+  /** By the service's clock. */
+  time: () => Date.UTC(2030, 0, 10) + performance.now(),
 }))
 
 vi.mock('../../host/stored/storage', () => ({
@@ -43,12 +48,16 @@ vi.mock('../../profiles/service/documents/storedDocuments', () => ({
   isOlderList: () => false,
   async readAllProfiles(owner: string) {
     if (!world.isDocumentReadable) throw new TypeError('Failed to fetch')
+    // Its address is signed anew after a jump of the device's clock.
+    noteServiceTime(world.time())
     return structuredClone(world.documents.get(accountOf(owner)) ?? { devices: [], profiles: [] })
   },
 }))
 vi.mock('../../profiles/service/storage/objectStorage', () => ({
-  uploadFile: async (_: string, document: AllProfiles, owner: string) =>
-    void world.documents.set(accountOf(owner), structuredClone(document)),
+  async uploadFile(_: string, document: AllProfiles, owner: string) {
+    world.documents.set(accountOf(owner), structuredClone(document))
+    world.afterWrite()
+  },
 }))
 vi.mock('./transaction', () => ({ submitTransaction: world.order }))
 vi.mock('../../account/service/refreshAccountData', () => ({
@@ -101,7 +110,7 @@ deviceStore.setState({ isConnectedToNetwork: true, uniqueId: 'tv' })
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2030, 0, 10) })
   Object.assign(world, { stored: new Map(), isStorageFull: false, balance: 12, isAccountReadable: true })
-  Object.assign(world, { documents: new Map(), isDocumentReadable: true })
+  Object.assign(world, { documents: new Map(), isDocumentReadable: true, afterWrite() {} })
   world.order.mockReset().mockImplementation(succeeds)
   signIn('anna')
 })
@@ -124,10 +133,9 @@ test.each([
 })
 
 test('a series that is bought on its page leaves no episodes in the account’s document', async () => {
-  await contentStore
-    .getState()
-    .setBundlesByConfig('Series', { categories: [{ series: [{ _id: 's1', name: 'Ferry' }] }] })
-  const series = { ...film('s1'), _contentType: 'Series', seasons: [{ episodes: [{ _id: 'e1' }] }] } as ContentItem
+  const listed = { ...film('s1'), _contentType: 'Series', name: 'Ferry' } as ContentItem
+  await contentStore.getState().setBundlesByConfig('Series', { categories: [{ series: [listed] }] })
+  const series = { ...listed, seasons: [{ episodes: [{ _id: 'e1' }] }] } as ContentItem
   expect(await purchase(series, 'rental')).toMatchObject({ kind: 'paid' })
   expect(isEntitled(series)).toBe(true)
   const [[bought] = []] = Object.values(
@@ -191,31 +199,57 @@ test('a refused order opens nothing and can be made again', async () => {
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
 })
 
-test('a refused order that was charged all the same is found, and not paid twice', async () => {
-  world.order.mockImplementationOnce(async () => {
-    charge()
-    return { success: false, reason: 'No receipt.', mayBePaid: true }
-  })
-  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'refused' })
-  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
-  expect(world.order).toHaveBeenCalledOnce()
-})
-
 test.each([
   ['lost on its way', isLost(), ''],
   ['answered by a gateway', () => Promise.reject(new AnswerError(502)), ' (HTTP 502)'],
-])('while the service may still work on an order that was %s, nothing else is ordered', async (_, answer, fault) => {
+])('a title whose order was %s can’t be ordered again, but others can', async (_, answer, fault) => {
   world.order.mockImplementationOnce(answer)
   expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: `ppv_pending${fault}` })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
-  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'unconfirmed' })
-  expect(world.order).toHaveBeenCalledOnce()
+  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(await enquire(one)).toMatchObject({ kind: 'unconfirmed' })
+  expect(world.order).toHaveBeenCalledTimes(2)
 
   await vi.advanceTimersByTimeAsync(30_000)
   expect(await enquire(one)).toEqual({ kind: 'open', text: 'ppv_not_charged' })
+  await vi.advanceTimersByTimeAsync(1000)
   expect(documentOfAnna()).not.toHaveProperty('openOrder')
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+})
+
+test.each([
+  ['a discount', 3, true, 'paid'],
+  ['a price that has gone up', 5, true, 'paid'],
+  ['credits that were added', -10, false, 'unconfirmed'],
+])('after %s nobody reads that nothing was charged, nor pays again', async (_, gone, opens, kind) => {
+  world.order.mockImplementationOnce(isLost(() => (world.balance -= gone)))
+  await purchase(one, 'rental')
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(await enquire(one)).toMatchObject({ kind })
+  expect(await purchase(one, 'rental')).toMatchObject({ kind })
+  expect(isEntitled(one)).toBe(opens)
+  // What else is bought meanwhile counts for itself.
+  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(world.order).toHaveBeenCalledTimes(2)
+
+  await vi.advanceTimersByTimeAsync(30 * 3_600_000)
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(world.order).toHaveBeenCalledTimes(opens ? 2 : 3)
+})
+
+test.each([
+  ['both', 2, [true, true]],
+  // It may have been either.
+  ['one', 1, [false, false]],
+])('of two titles whose orders were lost, and %s charged late, only what is certain opens', async (_, times, opens) => {
+  world.order.mockImplementation(isLost())
+  await purchase(one, 'rental')
+  await purchase(other, 'rental')
+  await vi.advanceTimersByTimeAsync(20_000)
+  for (let time = 0; time < times; time++) charge()
+  await vi.advanceTimersByTimeAsync(200_000)
+  expect([isEntitled(one), isEntitled(other)]).toEqual(opens)
 })
 
 test.each([
@@ -231,10 +265,10 @@ test.each([
   expect(await enquire(one)).toMatchObject({ kind: 'open' })
 })
 
-test('an order without an answer blocks all others until the wallet can be read', async () => {
+test('a title whose order was lost waits until the wallet can be read', async () => {
   world.order.mockImplementationOnce(isLost(() => Object.assign(world, { balance: 7.9, isAccountReadable: false })))
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
-  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+  expect(await purchase(other, 'rental')).toEqual({ kind: 'open', text: 'error_network' })
   world.isAccountReadable = true
   await vi.advanceTimersByTimeAsync(10_000)
   expect([isEntitled(one), isEntitled(other), authStore.getState().walletBalance]).toEqual([true, false, 7.9])
@@ -291,10 +325,9 @@ test.each([
   expect(documentOfAnna().payperview).toEqual(boughtElsewhere(title).payperview)
 })
 
-test('while another device pays for a title, none is ordered; its record opens the title here', async () => {
+test('what another device is paying for can’t be ordered here; its record opens the title', async () => {
   changeDocument(openElsewhere(one))
   expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: 'ppv_pending' })
-  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'unconfirmed' })
   charge()
   world.documents.set('One/anna', { devices: [], ...boughtElsewhere(one) })
   expect(await enquire(one)).toMatchObject({ kind: 'paid' })
@@ -304,7 +337,7 @@ test('while another device pays for a title, none is ordered; its record opens t
 test.each([
   ['had paid', true],
   ['had not paid', false],
-])('a device that never comes back blocks the others for a while only; it %s', async (_, isCharged) => {
+])('a device that never comes back blocks a title for a while only; it %s', async (_, isCharged) => {
   changeDocument(openElsewhere(one))
   if (isCharged) charge()
   await purchase(one, 'rental')
@@ -325,14 +358,45 @@ test('other devices see an order before the service does', async () => {
   expect(documentOfAnna()).not.toHaveProperty('openOrder')
 })
 
-test('credits that have just gone without a record are another device’s order, until its record comes', async () => {
+test('each of two orders without an answer keeps its title from being ordered on other devices, and only that', async () => {
+  world.order.mockImplementationOnce(isLost()).mockImplementationOnce(isLost())
+  await purchase(one, 'rental')
   await purchase(other, 'rental')
-  charge()
+  deviceStore.setState({ uniqueId: 'phone' })
+  onTestFinished(() => deviceStore.setState({ uniqueId: 'tv' }))
+  world.stored = new Map()
+  signIn('anna')
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
-  const { movies = [] } = documentOfAnna().payperview as Record<string, object[]>
-  changeDocument({ payperview: { movies: [...movies, ...boughtElsewhere(one).payperview.movies] } })
-  expect(await enquire(one)).toMatchObject({ kind: 'paid' })
-  expect(world.order).toHaveBeenCalledOnce()
+  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+  expect(await purchase(film('third'), 'rental')).toMatchObject({ kind: 'paid' })
+})
+
+test('a title for which another device pays in the same moment is ordered by one of them', async () => {
+  // That one had read the document before.
+  world.afterWrite = () => void changeDocument(openElsewhere(one))
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
+  expect(world.order).not.toHaveBeenCalled()
+})
+
+test('an order that an earlier version has left is found, and one is left for it', async () => {
+  const order = {
+    account: currentAccount(),
+    item: one,
+    kind: 'rental',
+    price: 4.1,
+    balance: 12,
+    sentAt: 1,
+    state: 'sent',
+  }
+  world.stored.set(`pendingPurchase_${currentAccount()}`, JSON.stringify(order))
+  charge()
+  await settlePendingPurchase()
+  expect(isEntitled(one)).toBe(true)
+
+  world.order.mockImplementationOnce(isLost())
+  await purchase(other, 'rental')
+  const left = JSON.parse(world.stored.get(`pendingPurchase_${currentAccount()}`) ?? '')
+  expect(left).toMatchObject({ item: { _id: 'other' }, price: 4.1, balance: 7.9, credits: 12, state: 'sent' })
 })
 
 test('the wallet of a name that was typed into the form says nothing about the order', async () => {

@@ -15,39 +15,25 @@ import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import { noticePaymentElsewhere } from './boughtElsewhere'
 import { isEntitled } from './entitlements'
-import {
-  allCredits,
-  announceOrder,
-  isOverdue,
-  isSpentElsewhere,
-  knownCredits,
-  noteCredits,
-  orderElsewhere,
-} from './householdOrder'
-import {
-  currentAccount,
-  forgetPendingPurchase,
-  type PendingPurchase,
-  readPendingPurchase,
-  storePendingPurchase,
-} from './pendingPurchase'
+import { ageOf, allCredits, announceOrder, creditsForNewOrder, isCharged, openOrders } from './householdOrder'
+import { currentAccount, dropOrder, keepOrder, ownOrders, type PendingPurchase } from './pendingPurchase'
 import { canAfford, getPricing } from './pricing'
 import { accessEnd, kindWordOf, recordEntitlement } from './recordEntitlement'
 import { submitTransaction, type TransactionType } from './transaction'
-import { decrementWallet, withoutRoundingError } from './wallet'
+import { withoutRoundingError } from './wallet'
 
 /** Texts are in the viewer's language. After "open" nothing was charged, and the offer holds as before. */
 export type PurchaseOutcome =
   { kind: 'paid' | 'refused' | 'open' | 'unconfirmed'; text: string } | { kind: 'insufficient'; price: number }
 
-/** Between two tries to read a wallet that is out of reach. */
-const RETRY_MS = 10_000
-/** Where the account's document takes longer, another device may have been quicker, and all is read once more. */
-const QUICK_MS = 1000
+/** No service works on an order for longer. The application waits 30 seconds for an answer, and gateways about a minute. */
+const LONGEST_ORDER_SECONDS = 90
 /** For so long a charge that comes late is still taken for the order's. */
 const LATE_CHARGE_SECONDS = 15 * 60
-/** Between two looks for such a charge, at most. */
-const LATE_RETRY_MS = 60_000
+/** For so long a title waits whose order the credits don't explain: some may have been added meanwhile. */
+const LONGEST_DOUBT_SECONDS = 24 * 3600
+/** Before the first look at what became of an order. The next ones come ever more seldom. */
+const FIRST_LOOK_SECONDS = 10
 
 const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: string): PurchaseOutcome => ({
   kind,
@@ -64,15 +50,10 @@ function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
   return result
 }
 
-const ownOpenOrder = (account: string) => {
-  const pending = readPendingPurchase(account)
-  return pending?.state === 'uncharged' ? undefined : pending
-}
-
-const blockingOrder = (account: string) => ownOpenOrder(account) ?? orderElsewhere()
+const isInDoubt = ({ state }: PendingPurchase) => state === 'sent'
 
 /** Something was ordered, here or before a restart, whose end isn't known yet. */
-export const hasOpenOrder = (): boolean => ordering > 0 || ownOpenOrder(currentAccount()) !== undefined
+export const hasOpenOrder = (): boolean => ordering > 0 || ownOrders().some(isInDoubt)
 
 export const purchase = (item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> => {
   const account = currentAccount()
@@ -86,8 +67,25 @@ function priceOf(item: ContentItem, kind: TransactionType): number {
   return kind === 'rental' ? rent : purchase
 }
 
-/** Finds out what became of the open order, and tells what that means for the offer of this item. It orders nothing. */
-export const enquire = (item: ContentItem): Promise<PurchaseOutcome> => inTurn(() => standing(currentAccount(), item))
+/** Finds out what became of the open orders, and tells what that means for the offer of this item. It orders nothing. */
+export const enquire = (item: ContentItem): Promise<PurchaseOutcome> => inTurn(() => standing(item))
+
+async function standing(item: ContentItem): Promise<PurchaseOutcome> {
+  const { failure } = await settle()
+  const isUncharged = (order: PendingPurchase) => order.item._id === item._id && isCharged(order, false) === false
+  const isKnown = failure === undefined && ownOrders().some(isUncharged)
+  return obstacleTo(item) ?? outcome('open', isKnown ? 'ppv_not_charged' : undefined)
+}
+
+/** Whether another order than `own` may be paying for the title. */
+const isOrdered = ({ _id }: ContentItem, own?: string): boolean =>
+  openOrders().some(order => isInDoubt(order) && order.item._id === _id && order.id !== own)
+
+/** Why the title can't be ordered now. */
+function obstacleTo(item: ContentItem, own?: string): PurchaseOutcome | undefined {
+  if (isEntitled(item)) return outcome('paid', 'ppv_success')
+  return isOrdered(item, own) ? outcome('unconfirmed', 'ppv_pending') : undefined
+}
 
 /** `shown` is the price that the viewer has agreed to. */
 async function order(
@@ -97,66 +95,42 @@ async function order(
   shown: number,
 ): Promise<PurchaseOutcome> {
   if (currentAccount() !== account) return outcome('open')
-  if (ownOpenOrder(account) || isEntitled(item)) return standing(account, item)
-  const now = serviceNow()
-  if (accessEnd(kind, item.payperview?.rule, now) <= now) return outcome('open', 'ppv_unavailable')
-
-  const id = Math.random().toString(36).slice(2)
-  const draft = (): PendingPurchase => ({
-    ...{ id, account, item, kind, sentAt: now, state: 'sent' },
-    price: priceOf(item, kind),
-    credits: knownCredits(),
-  })
-  let pending = draft()
-  let failure: string | undefined
-  for (let look = 1, isSure = false; look <= 2 && !isSure && failure === undefined; look++) {
-    const began = performance.now()
-    let tookMs = 0
-    const announced = announceOrder(pending).finally(() => (tookMs = performance.now() - began))
-    const [accountFailure, isAnnounced] = await Promise.all([readAccount(), announced])
-    // Another device may have paid for it: without the account's purchases nobody knows. The account itself has just
-    // answered, so the viewer's connection isn't to blame.
-    failure = accountFailure ?? (isAnnounced ? undefined : getTranslation(FAULT_TEXTS.outOfOrder))
-    if (failure === undefined) noteCredits()
-    const { credits } = pending
-    pending = draft()
-    isSure = pending.credits === credits && tookMs < QUICK_MS
-  }
-  const hindrance = await hindranceTo(pending, shown, failure)
-  if (!hindrance) return send(pending)
-  void endOrder(id)
-  return hindrance
-}
-
-async function hindranceTo(
-  { account, item, kind, price }: PendingPurchase,
-  shown: number,
-  failure?: string,
-): Promise<PurchaseOutcome | undefined> {
-  if (!buildCommonShorthand() || currentAccount() !== account) return outcome('open')
-  const earlier = readPendingPurchase(account)
-  if (!failure && earlier?.state === 'uncharged') judge(earlier)
-  if (blockingOrder(account) || isSpentElsewhere() || isEntitled(item)) {
-    const result = await standing(account, item)
-    // What another device was paying for is over by now.
-    return result.kind === 'open' && failure === undefined ? order(account, item, kind, shown) : result
-  }
-  if (price <= 0) return outcome('open', 'ppv_unavailable')
+  if (isEntitled(item)) return outcome('paid', 'ppv_success')
+  const { failure } = await settle()
+  if (currentAccount() !== account || !buildCommonShorthand()) return outcome('open')
+  const obstacle = obstacleTo(item)
+  if (obstacle) return obstacle
+  const price = priceOf(item, kind)
+  const sentAt = serviceNow()
+  if (price <= 0 || accessEnd(kind, item.payperview?.rule, sentAt) <= sentAt) return outcome('open', 'ppv_unavailable')
   // The account has moved to another currency: the offer shows its price now.
   if (price !== shown) return outcome('open', 'ppv_not_charged')
-  if (!canAfford(price, heldBalance() ?? 0)) return { kind: 'insufficient', price }
-  return failure === undefined ? undefined : { kind: 'open', text: failure }
+  const balance = Number(authStore.getState().user?.wallet?.balance ?? 0)
+  if (!canAfford(price, balance)) return { kind: 'insufficient', price }
+  if (failure !== undefined) return { kind: 'open', text: failure }
+
+  const id = Math.random().toString(36).slice(2)
+  const known = allCredits()
+  const pending: PendingPurchase = {
+    ...{ id, account, item, kind, price, sentAt, balance, state: 'sent' },
+    credits: creditsForNewOrder(),
+  }
+  const fault = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outOfOrder)
+  const overtaken = currentAccount() === account ? obstacleTo(item, id) : outcome('open')
+  // Another device has just paid, and its record is still on its way.
+  const isSpentElsewhere = fault === undefined && allCredits() !== known
+  if (fault === undefined && !overtaken && !isSpentElsewhere && keepOrder(pending)) return send(pending)
+  void endOrder(id)
+  if (overtaken) return overtaken
+  if (fault !== undefined) return { kind: 'open', text: fault }
+  return isSpentElsewhere ? outcome('unconfirmed', 'ppv_pending') : outcome('open', 'ppv_not_charged')
 }
 
 async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
   const { account, item, kind, price } = pending
-  const { user, userId } = authStore.getState()
-  const late = readPendingPurchase(account)
-  if (!storePendingPurchase(pending)) {
-    void endOrder(pending.id)
-    return outcome('open', 'ppv_not_charged')
-  }
-  isOverdue(pending.id)
+  const { user, userId, walletBalance } = authStore.getState()
+  // Its age counts from here.
+  ageOf(pending)
   let fault = ''
   const reply = await submitTransaction({
     userId,
@@ -171,94 +145,68 @@ async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
   })
 
   if (!reply) {
-    const result = await standing(account, item)
+    const result = await standing(item)
     const isFailure = result.kind === 'open' || result.kind === 'unconfirmed'
     return isFailure && result.text ? { ...result, text: result.text + fault } : result
   }
   if (!reply.success) giveUp(pending)
-  else if (grant(pending)) decrementWallet(price)
-  // An earlier order may still be charged: the one that has taken its place on the device is done.
-  const doubtful = late ?? (reply.mayBePaid && { ...pending, state: 'uncharged' })
-  if (doubtful && !readPendingPurchase(account)) {
-    storePendingPurchase(doubtful)
-    lookAgainLater(account)
+  // What an account has paid for is never written to another one: it waits for that account's next sign-in.
+  else if (currentAccount() !== account) keepOrder({ ...pending, state: 'paid' })
+  else {
+    grant(pending)
+    // Only what dialogs show: the next look at the account brings the service's own balance.
+    authStore.setState({ walletBalance: withoutRoundingError(walletBalance - price) })
   }
   return { kind: reply.success ? 'paid' : 'refused', text: reply.reason ?? '' }
 }
 
-async function standing(account: string, item: ContentItem): Promise<PurchaseOutcome> {
-  const pending = blockingOrder(account)
-  if (pending) await settle(pending)
-  else if (isSpentElsewhere()) await readAll()
-  if (isEntitled(item)) return outcome('paid', 'ppv_success')
-  if (blockingOrder(account) || isSpentElsewhere()) return outcome('unconfirmed', 'ppv_pending')
-  // The look that goes on by itself may have found it out just before.
-  const ended = pending ?? readPendingPurchase(account)
-  return outcome('open', ended?.item._id === item._id ? 'ppv_not_charged' : undefined)
-}
-
-/** Gives the text of a failure. The name that is sent follows the sign-in form, and may be another account's by now. */
-async function readAccount(): Promise<string | undefined> {
-  return authStore.getState().userId === getOwner() ? refreshAccountData() : getTranslation('error_credentials')
-}
-
-/** Wallet and purchases, in this order: so the purchases explain what other devices have spent. */
-async function readAll(): Promise<boolean> {
+/** Reads the account, and finds out what became of its open orders. `failure`: why it couldn't be read. */
+async function settle(): Promise<{ failure?: string; paid: PendingPurchase[] }> {
+  const account = currentAccount()
   const failure = await readAccount()
-  const isRead = (await noticePaymentElsewhere(getOwner())) && failure === undefined
-  if (isRead) noteCredits()
-  return isRead
+  if (currentAccount() !== account) return { failure, paid: [] }
+  const paid = openOrders().filter(order => (order.state === 'paid' || failure === undefined) && judge(order))
+  lookAgainLater()
+  return { failure, paid }
 }
 
-function heldBalance(): number | undefined {
-  const balance = Number(authStore.getState().user?.wallet?.balance ?? Number.NaN)
-  return Number.isNaN(balance) ? undefined : balance
+/**
+ * Wallet and purchases, in this order: so what another device has spent is explained by its order or its record. When a
+ * record has just come, the wallet may be older than it.
+ */
+async function readAccount(): Promise<string | undefined> {
+  const recorded = allCredits(0)
+  // The name that is sent follows the sign-in form, and may be another account's by now.
+  const isOwn = authStore.getState().userId === getOwner()
+  const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
+  const isRead = await noticePaymentElsewhere(getOwner())
+  // The account itself has just answered, so the viewer's connection isn't to blame.
+  if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outOfOrder)
+  return allCredits(0) === recorded ? undefined : readAccount()
 }
 
 /** True when it turned out to be paid. */
-async function settle(pending: PendingPurchase): Promise<boolean> {
-  const { id, account, item } = pending
-  if (pending.state === 'paid') return grant(pending)
-  const isRead = await readAll()
-  if (currentAccount() !== account) return false
-  // Another tab or device may have had its answer meanwhile.
-  if (readPendingPurchase(account)?.id !== id && orderElsewhere()?.id !== id) return false
-  if (isEntitled(item)) {
-    // Bought on another device since: the credits that are gone were spent there.
-    giveUp(pending)
-    return false
-  }
-  if (isRead && judge(pending)) return true
-  lookAgainLater(account)
+function judge(order: PendingPurchase): boolean {
+  const { id, item, sentAt, state } = order
+  if (state === 'paid') return grant(order)
+  // Bought on another device since: the credits that are gone were spent there.
+  if (isEntitled(item)) return giveUp(order)
+  const isOver = ageOf(order) >= LONGEST_ORDER_SECONDS
+  const isOwn = ownOrders().some(one => one.id === id)
+  // Another device finds it out by itself if it can, and so does a newer order of the title.
+  if (isOwn ? !isInDoubt(order) && isOrdered(item, id) : !isOver) return false
+  const isPaid = isCharged(order, isOver && isInDoubt(order))
+  if (isPaid) return grant(order)
+  if (!isInDoubt(order)) return ageOf(order) > LATE_CHARGE_SECONDS && giveUp(order)
+  if (isPaid === false && isOver) {
+    giveUp(order)
+    if (isOwn) keepOrder({ ...order, state: 'uncharged' })
+  } else if (serviceNow() > sentAt + LONGEST_DOUBT_SECONDS) giveUp(order)
   return false
 }
 
-function judge(pending: PendingPurchase): boolean {
-  const balance = heldBalance()
-  const elsewhere = orderElsewhere()
-  // What is gone may have been spent there, and that device finds it out by itself if it can.
-  if (balance === undefined || (elsewhere && !isOverdue(elsewhere.id))) return false
-  const { credits = allCredits(pending.balance ?? 0), price } = pending
-  const beyondPrice = withoutRoundingError(credits - allCredits(balance) - price)
-  const isUncharged = pending.state === 'uncharged'
-  // More than the price is gone where another device has just bought too: its record will tell.
-  if (beyondPrice === 0 || (beyondPrice > 0 && !isUncharged && isOverdue(pending.id))) return grant(pending)
-  if (isUncharged) {
-    if (serviceNow() > pending.sentAt + LATE_CHARGE_SECONDS) forgetPendingPurchase(pending.account)
-  } else if (isOverdue(pending.id)) {
-    giveUp(pending)
-    if (pending.id !== elsewhere?.id) storePendingPurchase({ ...pending, state: 'uncharged' })
-  }
-  return false
-}
-
-/** What an account has paid for is never written to another one: it waits for that account's next sign-in. */
-function grant(pending: PendingPurchase): boolean {
-  const { id, account, item, kind, price } = pending
-  if (currentAccount() !== account) {
-    storePendingPurchase({ ...pending, state: 'paid' })
-    return false
-  }
+function grant(order: PendingPurchase): true {
+  const { id, item, kind, price } = order
   recordEntitlement({
     orderId: id,
     content: item,
@@ -266,36 +214,30 @@ function grant(pending: PendingPurchase): boolean {
     transactionAmount: price,
     ppvStart: serviceNow(),
   })
-  forget(pending)
+  dropOrder(order)
   return true
 }
 
-function giveUp(pending: PendingPurchase): void {
-  forget(pending)
-  void endOrder(pending.id)
-}
-
-function forget({ id, account }: PendingPurchase): void {
-  if (readPendingPurchase(account)?.id === id) forgetPendingPurchase(account)
+function giveUp(order: PendingPurchase): false {
+  dropOrder(order)
+  void endOrder(order.id)
+  return false
 }
 
 let retry: ReturnType<typeof setTimeout> | undefined
 
 // A late charge is looked for by itself: a viewer who has given up presses nothing that would find it.
-function lookAgainLater(account: string): void {
+function lookAgainLater(): void {
   clearTimeout(retry)
-  const pending = readPendingPurchase(account)
-  if (!pending) return
-  const age = serviceNow() - pending.sentAt
-  if (pending.state === 'uncharged' && age > LATE_CHARGE_SECONDS) return
-  const wait = pending.state === 'uncharged' ? Math.min(LATE_RETRY_MS, Math.max(RETRY_MS, age * 1000)) : RETRY_MS
-  retry = setTimeout(() => void settlePendingPurchase(), wait)
+  const [latest] = ownOrders()
+  if (!latest) return
+  retry = setTimeout(() => void settlePendingPurchase(), Math.max(FIRST_LOOK_SECONDS, ageOf(latest) / 5) * 1000)
 }
 
 /** For when no offer is open: the viewer hears of a payment that has come through after all. */
 export const settlePendingPurchase = (): Promise<void> =>
   inTurn(async () => {
-    const pending = readPendingPurchase(currentAccount())
-    if (!pending || !(await settle(pending))) return
-    toastStore.getState().showToast('ppv_success', 'success', { subtitle: pending.item.name, subtitleLiteral: true })
+    const { paid } = ownOrders().length > 0 ? await settle() : { paid: [] }
+    for (const { item } of paid)
+      toastStore.getState().showToast('ppv_success', 'success', { subtitle: item.name, subtitleLiteral: true })
   })

@@ -2,7 +2,8 @@ import { ensureSingleKids } from '../../../app/stores/profileStore'
 import type { AllProfiles } from '../../../schemas/profiles'
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import { withDevice } from '../devices'
-import type { Change, OpenOrder } from './changes'
+import type { Change } from './changes'
+import { withOrder, withoutOrder } from './openOrders'
 import { fieldsDue } from './overtakenFields'
 
 /** The document after a change; nothing for a change that this version doesn't know. */
@@ -52,10 +53,8 @@ export function applyAccountChange(document: AllProfiles, change: Change): AllPr
       return { ...document, profiles: document.profiles?.filter(({ id }) => id !== change.id) }
     case 'orderBegun': {
       const { order } = change
-      const { openOrder } = document
-      const isElsewhere = isPlainObject(openOrder) && openOrder.device !== order.device
       const isPaid = Object.values(purchasesOf(document)).flatMap(recordsOf).some(isOfOrder(order.id))
-      return isElsewhere || isPaid ? document : { ...document, openOrder: order }
+      return isPaid ? document : withOrder(document, order)
     }
     case 'orderOver':
       return withoutOrder(document, ({ id }) => id === change.id)
@@ -79,8 +78,3 @@ export function applyAccountChange(document: AllProfiles, change: Change): AllPr
 const purchasesOf = ({ payperview }: AllProfiles): PlainObject => (isPlainObject(payperview) ? payperview : {})
 
 const isOfOrder = (id: unknown) => (record: PlainObject) => id !== undefined && record.order_id === id
-
-function withoutOrder(document: AllProfiles, isOver: (order: OpenOrder) => boolean): AllProfiles {
-  const { openOrder, ...rest } = document
-  return isPlainObject(openOrder) && isOver(openOrder as OpenOrder) ? rest : document
-}
