@@ -5,14 +5,11 @@ import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { isPhone } from '../../app/device/platform'
 import { filterAgeRatings } from '../../app/items/ageRating'
-import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getMenuClearance } from '../../app/layout/contentInsets'
 import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
-import { Navigation } from '../../app/routes/navigation'
-import { ScreenNames } from '../../app/routes/screenNames'
 import { getChannelBundles, useContentStore } from '../../app/stores/contentStore'
 import { useEpgStore } from '../../app/stores/epgStore'
 import { useProfileStore } from '../../app/stores/profileStore'
@@ -28,7 +25,6 @@ import { Text } from '../../components/texts/Text'
 import { hourOfDay } from '../../content/guide/boundsOfDay'
 import { isOnAir } from '../../content/guide/onAir'
 import { programsOf } from '../../content/guide/programsOf'
-import { findChannelPlace } from '../../content/playback/channelList'
 import { FocusGroup } from '../../focus/FocusGroup'
 import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
@@ -41,6 +37,7 @@ import { useRailTiles } from '../../rails/railTiles'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ON_PAGE } from '../../styles/pageColors'
+import { openProgram } from '../service/openProgram'
 import { EpgFilterModal } from './EpgFilterModal'
 import { type EpgFilterEntry, filterEpgByCategoriesAndWindow } from './filterEpg'
 import { type Interval, isChosen } from './interval'
@@ -187,17 +184,5 @@ function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[
 function pressEntry({ program, ...rest }: EpgFilterEntry, rail: PressedRail): void {
   const channel = rest as ContentItem
   if (isOnAir(program, serviceNow())) pressTile(channel, rail)
-  else openProgramPage(channel, program)
-}
-
-function openProgramPage(channel: ContentItem, program: EpgFilterEntry['program']): void {
-  getContentAdapter('Channels').setNavState({
-    item: channel,
-    ...findChannelPlace(channel._id),
-    program,
-    programList: programsOf(channel).programList,
-    programIndex: program.index,
-    programListIndex: program.index,
-  })
-  Navigation.push(ScreenNames.Program, { contentId: channel._id })
+  else openProgram({ i: channel._id, epg: programsOf(channel).programList }, program.index)
 }

@@ -28,7 +28,6 @@ const PREVIEW_MS = 2000
 
 /** It keeps what it was made of: the grid may show another day or category by now. */
 export type CompactGuideSelection = {
-  channels: ContentItem[]
   channel: ContentItem
   row: EpgChannel
   /** -1 for a placeholder. */
@@ -39,7 +38,7 @@ type Props = { selection: CompactGuideSelection; styling: GuideStyling; hasPrevi
 
 export function ProgramPanel(props: Props) {
   const { selection, styling } = props
-  const { channels, channel, row, programIndex } = selection
+  const { channel, row, programIndex } = selection
   const program = row.epg?.[programIndex]
   const text = titleStyle(styling.infobar)
   return (
@@ -87,7 +86,7 @@ export function ProgramPanel(props: Props) {
                 variant="primary"
                 text="more"
                 styling={styling}
-                onPress={() => openProgram(channels, row, programIndex)}
+                onPress={() => openProgram(row, programIndex)}
               />
             )}
           </View>

@@ -64,7 +64,7 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
     const channel = guide.channels.find(({ _id }) => _id === row?.i)
     clearTimeout(resting.current)
     if (!row || !channel) return
-    const selected = { channels: guide.channels, channel, row, programIndex: program_index }
+    const selected = { channel, row, programIndex: program_index }
     setMoving(true)
     resting.current = setTimeout(() => {
       setSelection(selected)
@@ -72,7 +72,7 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
     }, delayMs)
   }
   const press = (cell: GuideProgram) => {
-    if (isTV()) openProgram(guide.channels, guide.data[cell.data.channel_index], cell.data.program_index)
+    if (isTV()) openProgram(guide.data[cell.data.channel_index], cell.data.program_index)
     else select(cell, 0)
   }
 

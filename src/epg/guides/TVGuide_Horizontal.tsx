@@ -87,7 +87,7 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
           testID={TEST_ID}
           theme={theme}
           hasArrows
-          onCellPress={({ data }) => openProgram(guide.channels, guide.data[data.channel_index], data.program_index)}
+          onCellPress={({ data }) => openProgram(guide.data[data.channel_index], data.program_index)}
         />
       </RowsRoom>
     </GuideFrame>

@@ -21,7 +21,6 @@ import { Icon } from '../../components/icons/Icon'
 import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { onAirIndex } from '../../content/guide/onAir'
-import { findChannelPlace } from '../../content/playback/channelList'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { elementAt } from '../../rails/press/elementPlace'
@@ -69,9 +68,7 @@ export function Programs({ route }: { route: Route }) {
                   program={item}
                   channel={channel}
                   styling={styling}
-                  onPress={() =>
-                    openProgram(findChannelPlace(channel._id)?.itemList ?? [], row, row?.epg?.indexOf(item) ?? -1)
-                  }
+                  onPress={() => openProgram(row, row?.epg?.indexOf(item) ?? -1)}
                 />
               )}
             />
