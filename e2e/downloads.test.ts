@@ -276,7 +276,11 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
   await expect(page.getByTestId(/^batch_download_remove/).first()).toBeVisible()
   await expect(page.getByTestId(/^batch_download_missing/)).toHaveCount(0)
   await picture('downloads-playlist-options')
-  await page.keyboard.press('Escape')
+  // A reminder may lead elsewhere: what was asked over one page doesn't lie over the next.
+  await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
+  await expect(page.getByTestId(/^batch_download_remove/)).toHaveCount(0)
+  await page.goBack()
+  await expect(all).toBeVisible()
 
   await network(false)
   const songs = page.getByTestId(/^playlist_row_play_.*_pressable_element$/)

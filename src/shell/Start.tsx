@@ -13,8 +13,7 @@ import { ToastHost } from '../components/toasts/ToastHost'
 import { useNetworkContext } from '../content/connection/network'
 import { useDebugStore } from '../diagnostics/debugStore'
 import { PerfBadge } from '../diagnostics/PerfBadge'
-import { BatchDownloadOptionsHost } from '../downloads/BatchDownloadOptionsHost'
-import { RemoveDownloadConfirmHost } from '../downloads/RemoveDownloadConfirmHost'
+import { DownloadQuestions } from '../downloads/DownloadQuestions'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { OverlayHost } from '../focus/Overlay'
 import { ActivityIndicator, View } from '../focus/primitives'
@@ -74,8 +73,7 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
           {state === 'ready' && isAdaptiveTablet() && !isWeb() && guarded(<RotationTransitionOverlay />)}
           {IS_DEBUGABLE && state === 'ready' && guarded(<DebugTools />)}
           {guarded(<ToastHost />)}
-          {guarded(<RemoveDownloadConfirmHost />)}
-          {guarded(<BatchDownloadOptionsHost />)}
+          {guarded(<DownloadQuestions />)}
         </AudioPlayerProvider>
       </NavigationClearanceProvider>
     </DrawnForProvider>
