@@ -1,21 +1,17 @@
 // One centred row of buttons, which scrolls when it is too long.
 import { useLayoutEffect, useRef, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
-import { getNavigatorStyling } from '../../app/layout/navigatorStyles'
 import { s } from '../../app/layout/sizes'
-import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
-import { Pressable } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
-import { useFocusStyles } from '../../styles/focusStyles'
-import { useGlobalStyles } from '../../styles/globalStyles'
 import { computeActiveScrollOffset } from '../activeMenu'
+import { EntryPressable } from '../EntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
-import { shouldShowMenuIcons } from '../menuDimensions'
 import { onPress } from '../service/menuPress'
+import { useNavigatorLook } from '../useNavigatorLook'
 import { computeCenterPad, computeScrollPointerEvents, TOP_BAR_NEXT_FOCUS_DOWN } from './topBarRow'
 
 type Props = { buttons: readonly MenuButtonItem[]; activeMenu: string | undefined; leftOffset: number; width: number }
@@ -50,41 +46,45 @@ export function MyTabTopBar({ buttons, activeMenu, leftOffset, width }: Props) {
         style={{ flexDirection: 'row', gap: s(5), pointerEvents: 'auto', opacity: rowWidth ? 1 : 0 }}
       >
         {buttons.map(button => (
-          <TopButton key={button.menu} {...button} activeMenu={activeMenu} />
+          <TopButton key={button.menu} item={button} isActive={button.menu === activeMenu} />
         ))}
       </FocusGroup>
     </ScrollView>
   )
 }
 
-function TopButton({ name, menu, activeMenu }: MenuButtonItem & Pick<Props, 'activeMenu'>) {
-  const styling = useAppStore(state => getNavigatorStyling(state.application.navigators))
-  const styles = useGlobalStyles()
-  const buttonId = styling?.components?.button?._id
-  const selected = menu === activeMenu ? styles.getSelected('Navigators') : undefined
-  const color = selected?.text_color ?? styles.getPressableText(buttonId).color
+function TopButton({ item: { name, menu }, isActive }: { item: MenuButtonItem; isActive: boolean }) {
+  const { button, entry, showsIcons } = useNavigatorLook()
+  const { color, backgroundColor, underline } = entry(isActive)
   return (
-    <Pressable
+    <EntryPressable
+      menu={menu}
+      isActive={isActive}
+      onPress={onPress}
       testID={testID('split_top', menu, 'button')}
       accessibilityLabel={name}
-      aria-current={selected && 'page'}
       focusOptions={{ focusKey: `split-top-menuitem-${menu}` }}
-      animatorOptions={useFocusStyles({ elementType: 'Navigators' })}
-      onPress={() => onPress(menu)}
       style={[
-        styles.getPressable(buttonId),
-        selected && { backgroundColor: selected.background_color },
-        { flexDirection: 'row', alignItems: 'center', gap: s(5), height: s(25), paddingHorizontal: s(8) },
+        button,
+        {
+          backgroundColor,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: s(5),
+          height: s(25),
+          paddingHorizontal: s(8),
+        },
+        underline,
       ]}
     >
-      {shouldShowMenuIcons(styling) && <MenuItemIcon menu={menu} size={s(14)} color={color} showFallback={false} />}
+      {showsIcons && <MenuItemIcon menu={menu} size={s(14)} color={color} showFallback={false} />}
       <Text
         testID="top_text_label"
         numberOfLines={1}
-        style={{ fontSize: getFontSize('text-sm'), fontWeight: selected ? 'bold' : 'normal', color }}
+        style={{ fontSize: getFontSize('text-sm'), fontWeight: isActive ? 'bold' : 'normal', color }}
       >
         {name}
       </Text>
-    </Pressable>
+    </EntryPressable>
   )
 }

@@ -14,7 +14,7 @@ type Props = { item: MenuButtonItem; isActive: boolean; onPress: (menu: string) 
 
 export function MenuItemButton({ item: { menu, name }, isActive, onPress }: Props) {
   const { button, entry, showsIcons } = useNavigatorLook()
-  const { color, backgroundColor, fontWeight } = entry(isActive)
+  const { color, backgroundColor, fontWeight, underline } = entry(isActive)
   const { itemHeight, itemPadding } = getTopBarMetrics()
   return (
     <EntryPressable
@@ -23,7 +23,7 @@ export function MenuItemButton({ item: { menu, name }, isActive, onPress }: Prop
       onPress={onPress}
       testID={testID('top', menu, 'button')}
       accessibilityLabel={name}
-      style={[button, { backgroundColor }]}
+      style={[button, { backgroundColor }, underline]}
     >
       <View
         testID="top_button_content_view_container"
