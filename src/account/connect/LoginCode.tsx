@@ -44,7 +44,7 @@ export function LoginCode({ route }: { route: Route }) {
 
   const buttons: LoginButton[] = [
     ...(hasForgot ? [{ id: 'forgot', label: 'forgot', route: ScreenNames.Forgot }] : []),
-    ...(canPair() ? [{ id: 'qr', label: 'signin_via_qr', route: ScreenNames.Connect }] : []),
+    ...(canPair() ? [{ id: 'qr', label: 'signin_via_qr', route: ScreenNames.Connect, isInstead: true }] : []),
   ]
   return (
     <ScreenWrapper testID="connect_show_view_container" style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>

@@ -1,7 +1,7 @@
 // User name and password, for the sign-in page and for the page that confirms a television's code.
 import { faShield } from '@fortawesome/free-solid-svg-icons/faShield'
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
-import { type ReactNode, useState } from 'react'
+import { Fragment, type ReactNode, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
@@ -131,20 +131,28 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
               isLoading={isBusy}
               onPress={submit}
             />
-            {buttons.map(({ id, label, route, replaces }) => (
-              <FormButton
-                key={id}
-                testID={`${page}_show_button_${id}`}
-                focusKey={`login-${id}`}
-                label={label}
-                width={width}
-                buttonId={buttonId}
-                onPress={() => {
-                  waitForButton()
-                  if (replaces) replaceAllWith(route)
-                  else Navigation.navigate(route)
-                }}
-              />
+            {buttons.map(({ id, label, route, replaces, isInstead }) => (
+              <Fragment key={id}>
+                {isInstead && (
+                  <View style={{ marginTop: s(10) }}>
+                    <PlainText size="text-lg" color={header?.sub_color}>
+                      {translate('or')}
+                    </PlainText>
+                  </View>
+                )}
+                <FormButton
+                  testID={`${page}_show_button_${id}`}
+                  focusKey={`login-${id}`}
+                  label={label}
+                  width={width}
+                  buttonId={buttonId}
+                  onPress={() => {
+                    waitForButton()
+                    if (replaces) replaceAllWith(route)
+                    else Navigation.navigate(route)
+                  }}
+                />
+              </Fragment>
             ))}
             {children}
           </Form>

@@ -6,8 +6,8 @@ import { authStore } from '../../app/stores/authStore'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { stepBeforeSignIn } from '../service/leaveSignIn'
 
-/** `replaces`: the form doesn't stay under the page. */
-export type LoginButton = { id: string; label: string; route: string; replaces?: boolean }
+/** `replaces`: the form doesn't stay under the page. `isInstead`: it leads to another way in, after an "or". */
+export type LoginButton = { id: string; label: string; route: string; replaces?: boolean; isInstead?: boolean }
 
 /** Phones, tablets and browsers confirm the code of another device, and show none. */
 export const canPair = () => !isPersonalDevice()
