@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Event } from '../../app/event'
 import { useCovered } from '../../app/routes/page'
 import { useAuthStore } from '../../app/stores/authStore'
+import { fromCatalogue } from '../../content/catalogue/catalogueItems'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import { noticePaymentElsewhere } from '../service/boughtElsewhere'
@@ -34,6 +35,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const isCovered = useCovered()
   const currency = useAuthStore(state => state.user?.customer?.billing_currency)
   const walletBalance = useAuthStore(state => state.walletBalance)
+  const offered = fromCatalogue(data)
   const [attempt, setAttempt] = useState<Attempt>(() => (hasOpenOrder() ? { kind: 'waiting', text: '' } : OPEN))
   // Two presses may come before the next drawing.
   const isAsking = useRef(false)
@@ -49,7 +51,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   function submit(chosen: TransactionType): void {
     if (attempt.kind !== 'open') return
     setAttempt({ kind: 'waiting', text: '', chosen })
-    void follow(() => purchase(data, chosen), chosen)
+    void follow(() => purchase(offered, chosen), chosen)
   }
 
   const startIfPaid = useEffectEvent(() => {
@@ -89,7 +91,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
     return () => clearTimeout(timer)
   }, [attempt])
 
-  const { rent: rentPrice, purchase: purchasePrice } = getPricing(data, currency)
+  const { rent: rentPrice, purchase: purchasePrice } = getPricing(offered, currency)
   const image = getPPVImage(data._contentType, data)
   return { attempt, walletBalance, rentPrice, purchasePrice, displayName: displayNameOf(data), image, submit }
 }

@@ -184,6 +184,16 @@ test('nothing is ordered at another price than the offer has shown', async () =>
   expect(world.order).toHaveBeenCalledOnce()
 })
 
+test('nothing is ordered at a price that has changed since the offer was opened', async () => {
+  const [entry] = one.payperview!.currencies!
+  const dearer = { ...one, payperview: { ...one.payperview, currencies: [{ ...entry, credits_rented: 5 }] } }
+  await contentStore.getState().setBundlesByConfig('Movies', { categories: [{ movies: [dearer] }] })
+  onTestFinished(() => contentStore.getState().reset())
+  expect(await purchase(one, 'rental')).toEqual({ kind: 'open', text: 'ppv_not_charged' })
+  expect(world.order).not.toHaveBeenCalled()
+  expect(await purchase(dearer as ContentItem, 'rental')).toMatchObject({ kind: 'paid' })
+})
+
 test('nothing is ordered while the account’s purchases can’t be read: another device may have paid', async () => {
   world.isDocumentReadable = false
   expect(await purchase(one, 'rental')).toEqual({ kind: 'open', text: 'error_outage' })

@@ -8,12 +8,15 @@ import { FAULT_TEXTS } from '../../app/requests/serviceAnswer'
 import { authStore } from '../../app/stores/authStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { getTranslation } from '../../app/texts/texts'
+import { fromCatalogue } from '../../content/catalogue/catalogueItems'
+import { storageFault } from '../../content/fetchJson'
 import { buildCommonShorthand } from '../../diagnostics/service/reports/commonFields'
 import { aloneAmongTabs } from '../../host/stored/tabLock'
 import { endOrder } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import { noticePaymentElsewhere } from './boughtElsewhere'
+import { renewOffer } from './currentOffer'
 import { isEntitled } from './entitlements'
 import { ageOf, allCredits, announceOrder, creditsForNewOrder, isCharged, openOrders } from './householdOrder'
 import { currentAccount, dropOrder, keepOrder, ownOrders, type PendingPurchase } from './pendingPurchase'
@@ -96,14 +99,15 @@ async function order(
 ): Promise<PurchaseOutcome> {
   if (currentAccount() !== account) return outcome('open')
   if (isEntitled(item)) return outcome('paid', 'ppv_success')
-  const { failure } = await settle()
+  const [settled, isRenewed] = await Promise.all([settle(), renewOffer(item)])
+  const failure = settled.failure ?? (isRenewed ? undefined : getTranslation(storageFault()))
   if (currentAccount() !== account || !buildCommonShorthand()) return outcome('open')
   const obstacle = obstacleTo(item)
   if (obstacle) return obstacle
-  const price = priceOf(item, kind)
+  const price = priceOf(fromCatalogue(item), kind)
   const sentAt = serviceNow()
   if (price <= 0 || accessEnd(kind, item.payperview?.rule, sentAt) <= sentAt) return outcome('open', 'ppv_unavailable')
-  // The account has moved to another currency: the offer shows its price now.
+  // Another price holds by now, or another currency: the offer shows it from now on.
   if (price !== shown) return outcome('open', 'ppv_not_charged')
   const balance = Number(authStore.getState().user?.wallet?.balance ?? 0)
   if (!canAfford(price, balance)) return { kind: 'insufficient', price }
