@@ -38,8 +38,8 @@ export function Code() {
   useFocusEffect(useCallback(leaveWithoutAccount, []))
 
   const checkCode = () =>
-    run(async () => {
-      const answer = await confirmPairing(value, authStore.getState())
+    run(async whileOpen => {
+      const answer = await whileOpen(confirmPairing(value, authStore.getState()))
       if (answer.outcome === 'done') return setConfirmed(true)
       // What was typed may well be right when nobody has said that it is wrong.
       if (answer.isDenied) setValue('')

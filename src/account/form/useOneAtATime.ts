@@ -1,33 +1,30 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
+import { useWhileOpen } from '../../app/routes/whileOpen'
 import { toastStore } from '../../app/stores/toastStore'
 
 /** What was wrong before may be right by now. */
 const { hideToast } = toastStore.getState()
 
-/** Runs what a button asks for, and ignores further presses until it has ended. Its work asks whether the page is still open. */
+type Work = (whileOpen: ReturnType<typeof useWhileOpen>) => Promise<void>
+
+/** Runs what a button asks for, and ignores further presses until it has ended. Its work awaits answers `whileOpen`. */
 export function useOneAtATime() {
   const [isBusy, setBusy] = useState(false)
   // Not the state: a second press may come before the page is drawn again.
   const isRunning = useRef(false)
-  const isOpen = useRef(true)
-  useEffect(() => {
-    isOpen.current = true
-    return () => {
-      isOpen.current = false
-    }
-  }, [])
+  const whileOpen = useWhileOpen()
 
-  async function start(work: (isOpen: () => boolean) => Promise<void>): Promise<void> {
+  async function start(work: Work): Promise<void> {
     if (isRunning.current) return
     isRunning.current = true
     setBusy(true)
     hideToast()
     try {
-      await work(() => isOpen.current)
+      await work(whileOpen)
     } finally {
       isRunning.current = false
       setBusy(false)
     }
   }
-  return { isBusy, run: (work: (isOpen: () => boolean) => Promise<void>) => void start(work) }
+  return { isBusy, run: (work: Work) => void start(work) }
 }

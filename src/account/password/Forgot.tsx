@@ -28,8 +28,8 @@ export function Forgot() {
   useWayBack(backToLogin)
 
   const sendCode = () =>
-    run(async isOpen => {
-      if (!username || !(await requestCode(username)) || !isOpen()) return
+    run(async whileOpen => {
+      if (!username || !(await whileOpen(requestCode(username)))) return
       forgotFlowStore.getState().setUsername(username)
       Navigation.push(ScreenNames.Forgot_Code)
     })

@@ -40,10 +40,9 @@ export function Forgot_Code() {
 
   const code = typed.replace(/\D/g, '')
   const verify = () =>
-    verifying.run(async isOpen => {
+    verifying.run(async whileOpen => {
       if (code.length !== FORGOT_CODE_LENGTH) return
-      const answer = await verifyVanityCode(username, code)
-      if (!isOpen()) return
+      const answer = await whileOpen(verifyVanityCode(username, code))
       const flow = forgotFlowStore.getState()
       if (answer.outcome === 'done') {
         flow.setCode(code)
@@ -57,8 +56,8 @@ export function Forgot_Code() {
       setFocus(PIN_FOCUS_KEY)
     })
   const resend = () =>
-    resending.run(async isOpen => {
-      if (secondsLeft > 0 || !(await requestCode(username)) || !isOpen()) return
+    resending.run(async whileOpen => {
+      if (secondsLeft > 0 || !(await whileOpen(requestCode(username)))) return
       forgotFlowStore.getState().resetAttempts()
       setTyped('')
     })

@@ -26,12 +26,11 @@ export function Forgot_NewPassword() {
   }, [])
 
   const submit = () =>
-    run(async isOpen => {
+    run(async whileOpen => {
       const fault = validate(password, confirmation)
       if (fault) return showFault(fault)
       const { username, code } = forgotFlowStore.getState()
-      const answer = await resetVanityPassword(username, code, password)
-      if (!isOpen()) return
+      const answer = await whileOpen(resetVanityPassword(username, code, password))
       if (answer.outcome === 'done') Navigation.replace(ScreenNames.Forgot_Success)
       else if (answer.isDenied) setRefusal(faultText(answer, { refused: 'forgot_vanity_error_reset_failed' }))
       else tellFault(answer)

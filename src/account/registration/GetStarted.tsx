@@ -52,14 +52,14 @@ export function GetStarted() {
   }, [hasRules])
 
   const getStarted = () =>
-    run(async isOpen => {
-      const { code, answer } = await requestPairingCode(instanceQuery())
-      if (!isOpen()) return
+    run(async whileOpen => {
+      const { code, answer } = await whileOpen(requestPairingCode(instanceQuery()))
       if (!code) return showErrorToast(faultText(answer))
       if (!address) return showErrorToast(translate('filloutform'))
       if (identity === 'email' && !/.@./.test(address)) return showErrorToast(translate('email_register_error'))
-      const sent = await requestSignUp(identity === 'email' ? address : '', identity === 'mobile' ? address : '', code)
-      if (!isOpen()) return
+      const sent = await whileOpen(
+        requestSignUp(identity === 'email' ? address : '', identity === 'mobile' ? address : '', code),
+      )
       if (sent.outcome !== 'done') return showErrorToast(faultText(sent))
       setSent(true)
       stopPolling.current = pollPairing(code, instanceQuery(), {

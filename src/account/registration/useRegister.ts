@@ -47,14 +47,13 @@ export function useRegister() {
   }, [])
 
   const registerUser = ({ onSuccess, onError, ...form }: Registration) =>
-    run(async isOpen => {
+    run(async whileOpen => {
       const identity = rules && identityOf(rules)
       const fault = formFault(form, identity)
       if (fault) return onError(getTranslation(fault))
 
       const name = identity === 'email' ? form.email : form.mobile
-      const answer = await registerAccount(form)
-      if (!isOpen()) return
+      const answer = await whileOpen(registerAccount(form))
       const { outcome, record } = answer
       if (outcome !== 'done') {
         if (outcome === 'unanswered' || outcome === 'outOfOrder') lostName.current = name
