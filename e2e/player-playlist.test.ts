@@ -98,3 +98,22 @@ test('a playlist plays on from a film to an episode, can be moved in and looped,
   await playToItsEnd(page)
   await expectRoute(page, 'Playlist Details')
 })
+
+test('a title that gets no answer holds up neither the film before it nor the episode after it', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  operator,
+}) => {
+  const [film, , episode] = EVENING.items
+  const silent = { type: 'Movies', id: 'm41', addedAt: 1 }
+  await changeProfile(page, { playlists: { custom: [{ ...EVENING, items: [film, silent, episode] }] } })
+  await signedIn()
+  operator.rule({ path: 'm41_details', hang: true })
+  await host.call('navigation', 'push', 'Playlist Details', { contentId: 'evening' })
+  await remote.expectFocus('playlist-play')
+  await remote.press('select')
+  await playToItsEnd(page)
+  await expectEntry(page, 50)
+})
