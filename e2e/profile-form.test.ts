@@ -122,7 +122,7 @@ test('a profile is changed, locked and deleted', async ({ page, remote, picture 
   await expect(names(page)).toHaveText(['Ben', 'Kids', 'Add profile'])
 })
 
-test('where all grown-ups are locked, one of them agrees to another', async ({
+test('where a grown-up has chosen a code, it takes that to make another', async ({
   page,
   remote,
   picture,
@@ -130,7 +130,7 @@ test('where all grown-ups are locked, one of them agrees to another', async ({
 }) => {
   // The new profile has no document yet.
   expectedErrors.push(/status of 404/)
-  await changeProfiles(page, ([anna, ...others]) => [{ ...anna, locked: true, code: '1234' }, ...others])
+  await changeProfiles(page, ([anna, ...others]) => [{ ...anna, code: '1234' }, ...others])
   await openPicker(page)
   await remote.press('right', 'right', 'right', 'select')
   await goTo(remote, 'down', 'profile')

@@ -17,7 +17,7 @@ type GatedPress = {
   /** What is offered, if not `item`. */
   offered?: ContentItem
   /** Whose player doesn't ask for the code again, if not that of `item`. */
-  unlocked?: { _id: string }
+  unlocked?: ContentItem
 }
 
 /** After a purchase the press goes on, except on a video's page: that offers to play now. `hasCode`: it was just entered. */

@@ -4,21 +4,22 @@ import { type ReactNode, useState } from 'react'
 import { appStore } from '../app/stores/appStore'
 import { Parental } from '../modals/parental/Parental'
 import { dropParentalApproval, markParentalApproved } from '../player/service/parentalApproval'
+import { levelToOpen } from '../profiles/service/parentalLock'
 import type { ContentItem } from '../schemas/contentItem'
 import { getGlobalStyles } from '../styles/globalStyles'
 import { PayPerView } from './PayPerView'
 import { Upsell } from './Upsell'
 
 export type PressGates = {
-  /** Goes on after the right code. The player that opens for `item` doesn't ask again. */
-  askCode(goOn: () => void, item?: { _id: string }): void
+  /** Goes on after the right code for `item`. The player that opens for that doesn't ask again. */
+  askCode(goOn: () => void, item: ContentItem): void
   offerUpsell(): void
   /** `type` is what the offer calls the item. */
   offerPurchase(item: ContentItem, type: string, onBought?: () => void): void
 }
 
 type Gate =
-  | { kind: 'code'; goOn: () => void; itemId?: string }
+  | { kind: 'code'; goOn: () => void; item: ContentItem }
   | { kind: 'upsell' }
   | { kind: 'purchase'; item: ContentItem; type: string; onBought?: () => void }
 
@@ -31,7 +32,7 @@ export function usePressGates(): { gates: PressGates; dialog: ReactNode } {
       setGate(next)
     }
     return {
-      askCode: (goOn, item) => setGate({ kind: 'code', goOn, itemId: item?._id }),
+      askCode: (goOn, item) => setGate({ kind: 'code', goOn, item }),
       offerUpsell: () => offer({ kind: 'upsell' }),
       offerPurchase: (item, type, onBought) => offer({ kind: 'purchase', item, type, onBought }),
     }
@@ -49,10 +50,11 @@ export function GateDialog({ gate, close }: { gate: Gate; close: () => void }) {
       return (
         <Parental
           translation="parentel_why"
+          level={levelToOpen(gate.item)}
           setShowParental={close}
           setParentalApproved={() => {
             close()
-            if (gate.itemId) markParentalApproved(gate.itemId)
+            markParentalApproved(gate.item._id)
             gate.goOn()
           }}
         />

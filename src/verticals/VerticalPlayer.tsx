@@ -12,6 +12,7 @@ import { GateDialog } from '../commerce/usePressGates'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { Parental } from '../modals/parental/Parental'
 import { takeParentalApproval } from '../player/service/parentalApproval'
+import { levelToOpen } from '../profiles/service/parentalLock'
 import type { ContentItem } from '../schemas/contentItem'
 import { getFocusOptions } from '../screen/focusOptions'
 import { PhonesOnly } from './PhonesOnly'
@@ -40,10 +41,11 @@ function Gates({ item, children }: { item: ContentItem | null; children: ReactNo
   )
   const gate = closedGate('player', { upsell: () => Boolean(item?.upsell), lock: () => isLocked })
   if (gate === 'upsell') return <GateDialog gate={{ kind: 'upsell' }} close={Navigation.goBack} />
-  if (!gate) return children
+  if (!gate || !item) return children
   return (
     <Parental
       translation="parentel_why"
+      level={levelToOpen(item)}
       setShowParental={Navigation.goBack}
       setParentalApproved={() => setLocked(false)}
     />

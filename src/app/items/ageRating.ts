@@ -44,15 +44,22 @@ function levelByRating(): Map<string, number> {
   return levels
 }
 
-// The level that an item takes: by its rating for the customer's country, else by the strictest of its ratings.
-function createLevelReader(levels = levelByRating()): (item: RatedItem) => number {
+/** The level that a rating of the descriptor stands for. */
+export const levelOfRating = (rating: string | undefined) => levelByRating().get(rating ?? '')
+
+// The level that an item takes: by its rating for the customer's country, else by the strictest of its ratings. One
+// without a known rating has none.
+function createLevelReader(levels = levelByRating()): (item: RatedItem) => number | undefined {
   const country = customerCountry()
-  const levelOf = (rating: string | undefined) => levels.get(rating ?? '') ?? 0
   return item => {
     const rating = ratingIn(item, country)
-    return rating ? levelOf(rating) : Math.max(0, ...ratingsOf(item).map(other => levelOf(other?.rating)))
+    if (rating) return levels.get(rating)
+    const known = ratingsOf(item).flatMap(other => levels.get(other?.rating ?? '') ?? [])
+    return known.length > 0 ? Math.max(...known) : undefined
   }
 }
+
+export const levelOfItem = (item: RatedItem) => createLevelReader()(item)
 
 const profileLevel = () => profileStore.getState().currentProfile.parental?.index
 
@@ -74,7 +81,7 @@ export function checkAgeRating({ item, fromGrid = false, direct = false, fromDet
   if (item._contentType === 'Channels') return false
   if (fromGrid) return ['interactivetv', 'epg', 'program'].some(key => key in item) && isLocked(item)
   if (isLocked(item)) return direct || fromDetails
-  return createLevelReader()(item) > Number(profileLevel() ?? 0)
+  return (levelOfItem(item) ?? 0) > Number(profileLevel() ?? 0)
 }
 
 /** Keeps what the profile may see. Settings, profile and country are those of now. */
@@ -83,7 +90,7 @@ export function createAgeRatingFilter(): (item: RatedItem | null | undefined) =>
   const allowed = profileLevel()
   if (levels.size === 0 || allowed == null) return () => true
   const levelOf = createLevelReader(levels)
-  return item => !!item && (isLocked(item) || levelOf(item) <= Number(allowed))
+  return item => !!item && (isLocked(item) || (levelOf(item) ?? 0) <= Number(allowed))
 }
 
 export const filterAgeRatings = <Item extends RatedItem>(items: readonly Item[] | null | undefined): Item[] =>

@@ -54,6 +54,6 @@ export type StartRequest = {
 
 /** A dialog that stands between a start and its sound. */
 export type AudioGate =
-  | { kind: 'code'; goOn(): void }
+  | { kind: 'code'; item: ContentItem; goOn(): void }
   | { kind: 'upsell' }
   | { kind: 'purchase'; item: ContentItem; type: string; onBought(): void }

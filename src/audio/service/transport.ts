@@ -32,11 +32,13 @@ export function watchForPause(isPausedAlready: boolean): () => boolean {
 
 /** Opens the dialog for the code; a right one plays what is locked. */
 export function requestParentalUnlock(): void {
+  const item = playingUnit()?.state.item
+  if (!item) return
   const goOn = () => {
     audioStore.setState({ isParentalApproved: true, isParentalLocked: false })
     if (playingUnit()?.phase === 'locked') resume()
   }
-  audioStore.setState({ gate: { kind: 'code', goOn } })
+  audioStore.setState({ gate: { kind: 'code', item, goOn } })
 }
 
 /** Without a report. What is broken is tried again. */

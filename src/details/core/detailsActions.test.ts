@@ -56,7 +56,6 @@ test('a trailer is free to everybody, but a locked title asks for the code', () 
   expect(outcome(locked, { address: 'talk.mp4' })).toBe('code Trailer_Player')
   expect(approved).toBe('f')
   expect(outcome(locked, { playInPage: () => void shown.push('in the page') })).toBe('code in the page')
-  expect(approved).toBeUndefined()
 })
 
 test.each<[string, string, (actions: DetailsActionHandlers) => void]>([

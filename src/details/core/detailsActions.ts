@@ -137,7 +137,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
             adapter().navigateToPlayer({ startType: 'trailer' })
           }
         }
-        if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(goOn, playInPage ? undefined : data)
+        if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(goOn, data)
         else goOn()
       }),
     // The player has the gates of the recording's channel.

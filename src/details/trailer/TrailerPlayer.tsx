@@ -7,6 +7,7 @@ import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { View } from '../../focus/primitives'
 import { Parental } from '../../modals/parental/Parental'
 import { takeParentalApproval } from '../../player/service/parentalApproval'
+import { levelToOpen } from '../../profiles/service/parentalLock'
 import { leaveDetails } from '../core/leaveDetails'
 import { type DetailsStyling, NO_STYLING } from '../rows/rowProps'
 import type { DetailsItem } from '../service/detailsItem'
@@ -24,9 +25,10 @@ export function TrailerPlayer() {
   return (
     <ScreenWrapper style={{ flex: 1 }}>
       <View style={{ flex: 1, backgroundColor: '#000000' }}>
-        {isLocked ? (
+        {isLocked && item ? (
           <Parental
             translation="parentel_why"
+            level={levelToOpen(item)}
             setShowParental={leaveDetails}
             setParentalApproved={() => setLocked(false)}
           />

@@ -5,6 +5,7 @@ import type { RemoteEvent } from '../../focus/moving/remote'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 import { keepControls } from '../../player/service/keptControls'
 import { createMediaEvents } from '../../player/service/media/mediaEvents'
+import { markParentalApproved, takeParentalApproval } from '../../player/service/parentalApproval'
 import { claimPreview } from '../../player/service/previews/onePreview'
 import { createTrailerKeys } from './trailerKeys'
 import { createTrailerRun } from './trailerRun'
@@ -74,6 +75,12 @@ test('a delay that ends on a scrolled page waits for its top; one that is left s
   expect(state()).toBe('idle')
   scrollTo(0)
   expect(state()).toBe('playing')
+})
+
+test('a code that was entered for the trailer opens no player after it', () => {
+  markParentalApproved('f')
+  page().run.onPressTrailer()
+  expect(takeParentalApproval('f')).toBe(false)
 })
 
 test('a preview gives way to another one, and a whole trailer does not', () => {

@@ -11,6 +11,7 @@ import { getStreamTypeCasting } from '../../player/service/addresses/streamType'
 import { onPlayerEvents, type PlayerHandle } from '../../player/service/engine/playerHandle'
 import type { StreamSource } from '../../player/service/engine/streamSource'
 import { createHidingTimer } from '../../player/service/keptControls'
+import { dropParentalApproval } from '../../player/service/parentalApproval'
 import { claimPreview } from '../../player/service/previews/onePreview'
 import {
   resolveScrollPauseState,
@@ -147,6 +148,8 @@ export function createTrailerRun(title: () => { source: string | undefined; cont
       showToast('error', 'error')
       return
     }
+    // The code was for the trailer alone.
+    dropParentalApproval()
     clearTimeout(delay)
     if (preview === 'waiting') preview = 'due'
     dropClaim()

@@ -24,9 +24,9 @@ import { CODE_LENGTH, type CodeKey, codeTyped, withKey } from './enteredCode'
 import type { ParentalProps } from './Parental'
 import { parentalSizes } from './parentalSizes'
 
-type Props = Pick<ParentalProps, 'profile' | 'translation'> & { onApproved: () => void; onClose: () => void }
+type Props = Pick<ParentalProps, 'level' | 'profiles' | 'translation'> & { onApproved: () => void; onClose: () => void }
 
-export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
+export function CodeForm({ level, profiles, translation, onApproved, onClose }: Props) {
   const { getModal, getInput } = useGlobalStyles()
   const styling = getModal(useAppStore(({ application }) => application.theme?.modals?.parental))
   const [sizes] = useState(() => parentalSizes(getCurrentScreenNameByRef()))
@@ -51,7 +51,7 @@ export function CodeForm({ profile, translation, onApproved, onClose }: Props) {
   }, [code])
 
   function submit() {
-    if (isRightCode(code, profile)) return afterKeyboard(onApproved)
+    if (isRightCode(code, level, profiles)) return afterKeyboard(onApproved)
     setWrongTries(wrongTries + 1)
     setRefused(code)
   }

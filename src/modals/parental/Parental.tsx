@@ -1,4 +1,4 @@
-import type { CodeHolder } from '../../profiles/service/parentalLock'
+import type { Profile } from '../../schemas/profiles'
 import { lazyDialogContent } from '../lazyDialogContent'
 import { ModalShell } from '../ModalShell'
 
@@ -9,8 +9,10 @@ export type ParentalProps = {
   /** After a right code. The dialog stays until the caller takes it away. */
   setParentalApproved: (approved: true) => void
   setShowParental: (show: false) => void
-  /** The profile that is to be opened, or all whose code will do; without one, the current profile's is asked for. */
-  profile?: CodeHolder | readonly CodeHolder[]
+  /** What is to be opened, as `profiles/service/parentalLock` ranks it: the code of who may see as much is right. */
+  level: number
+  /** The household, where it is about to change. */
+  profiles?: readonly Profile[]
   /** Key of the text that says why. */
   translation: string
   bypassPlayerPortal?: boolean
@@ -18,11 +20,11 @@ export type ParentalProps = {
 
 /** Asks for the lock code. What a right one unlocks, and for how long, is the caller's business. */
 export function Parental(props: ParentalProps) {
-  const { setParentalApproved, setShowParental, profile, translation, bypassPlayerPortal } = props
+  const { setParentalApproved, setShowParental, bypassPlayerPortal, ...question } = props
   const close = () => setShowParental(false)
   return (
     <ModalShell onClose={close} bypassPlayerPortal={bypassPlayerPortal}>
-      <CodeForm {...{ profile, translation }} onApproved={() => setParentalApproved(true)} onClose={close} />
+      <CodeForm {...question} onApproved={() => setParentalApproved(true)} onClose={close} />
     </ModalShell>
   )
 }

@@ -4,7 +4,6 @@ import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
-import { profileStore } from '../../app/stores/profileStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { ButtonSpinner } from '../../components/buttons/ButtonIcon'
@@ -15,15 +14,10 @@ import { showToast } from '../../components/toasts/showToast'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { View } from '../../focus/primitives'
 import { Parental } from '../../modals/parental/Parental'
+import { HIGHEST_LEVEL } from '../../profiles/service/parentalLock'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
-
-/** A child can't delete the account: it takes the code of one of the grown-ups. */
-function codeHolders() {
-  const { currentProfile, allProfiles } = profileStore.getState()
-  return currentProfile.isKidProfile ? allProfiles?.profiles?.filter(({ isKidProfile }) => !isKidProfile) : undefined
-}
 
 /** Where the account can be deleted. */
 export function Registration() {
@@ -51,7 +45,7 @@ export function Registration() {
       {isAsking && (
         <Parental
           translation="pin_delete_account"
-          profile={codeHolders()}
+          level={HIGHEST_LEVEL}
           setParentalApproved={() => void onApproved()}
           setShowParental={setAsking}
         />

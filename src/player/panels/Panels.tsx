@@ -7,6 +7,7 @@ import { MiniEPG } from '../../epg/inPlayer/MiniEPG'
 import { Parental } from '../../modals/parental/Parental'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { getGlobalStyles } from '../../styles/globalStyles'
+import { levelToPlay } from '../service/titles/gates'
 import { isOfChannel } from '../service/titles/videoTitle'
 import { guideActions } from '../session/guideActions'
 import { playInstead } from '../session/moveOn'
@@ -47,11 +48,14 @@ export function Panels({ session, styling }: { session: Session; styling: Player
       )
     case 'parental':
       return (
-        <Parental
-          translation="parentel_why"
-          setShowParental={close}
-          setParentalApproved={() => approveAndStart(session)}
-        />
+        title && (
+          <Parental
+            translation="parentel_why"
+            level={levelToPlay(title)}
+            setShowParental={close}
+            setParentalApproved={() => approveAndStart(session)}
+          />
+        )
       )
     case 'payPerView':
       return (

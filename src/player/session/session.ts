@@ -7,6 +7,7 @@ import { createStore, type Store } from '../../app/stores/createStore'
 import { playerStore } from '../../app/stores/playerStore'
 import type { Gate } from '../../commerce/service/gateOrder'
 import { isFullScreen } from '../../host/window/windowSize'
+import { NO_LEVEL } from '../../profiles/service/parentalLock'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import type { PlayerError } from '../service/engine/playerProps'
 import type { StreamSource } from '../service/engine/streamSource'
@@ -62,8 +63,8 @@ export type Session = {
   readonly history: ReturnType<typeof createSourceHistory<object>>
   /** The route's "start" or "trailer"; anything else resumes. */
   startType: string
-  /** The parental code was entered: it holds until the player closes. */
-  isApproved: boolean
+  /** Up to which level the parental code was entered: that holds until the player closes. */
+  openedLevel: number
   /** Makes the navigation state name this player's title again: its subtitles and its neighbours are found there. */
   nameOwnTitle?: () => void
   /** The start under way. What belongs to an older one changes nothing. */
@@ -128,7 +129,7 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
     }),
     history: createSourceHistory(),
     startType: '',
-    isApproved: false,
+    openedLevel: NO_LEVEL,
     timer(name, ms = 0, action) {
       clearTimeout(timers.get(name))
       if (action) timers.set(name, setTimeout(action, Math.min(ms, LONGEST_TIMER_MS)))

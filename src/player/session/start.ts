@@ -12,6 +12,7 @@ import { onAirIndex } from '../../content/guide/onAir'
 import { programsOf } from '../../content/guide/programsOf'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
 import { appState } from '../../host/appState'
+import { levelToOpen, NO_LEVEL } from '../../profiles/service/parentalLock'
 import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
 import { renewIpAddress } from '../service/addresses/streamToken'
 import { getMetadata } from '../service/engine/metadata'
@@ -21,7 +22,7 @@ import { areControlsKept } from '../service/keptControls'
 import { takeParentalApproval } from '../service/parentalApproval'
 import { playerCallbacks } from '../service/playerCallbacks'
 import { markStart } from '../service/startMarks'
-import { gateOf, isSeekable } from '../service/titles/gates'
+import { gateOf, isSeekable, levelToPlay } from '../service/titles/gates'
 import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
 import { bareStreamOf, streamStatusOf, withAds } from '../service/titles/titleStream'
 import { currentTitle, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
@@ -209,7 +210,8 @@ function isOccupied({ store }: Session): boolean {
 }
 
 export function approveAndStart(session: Session): void {
-  session.isApproved = true
+  const { title } = session.store.getState()
+  if (title) session.openedLevel = Math.max(session.openedLevel, levelToPlay(title))
   session.controls.hideControls()
   restartPlayer(session)
 }
@@ -234,18 +236,19 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
 }
 
 /** What was admitted, and is tried once more, needs no second payment. A broadcast without a programme has no end. */
-function gateFor({ run, isApproved }: Session, title: VideoTitle) {
+function gateFor({ run, openedLevel }: Session, title: VideoTitle) {
   const { type, item, unit, programme, isTrailer } = title
   const hasEnd = !isTrailer && (programme !== undefined || !isLiveType(type))
   const name = hasEnd ? [item._id, unit._id, programme?.s].join() : undefined
-  const gate = gateOf(title, isApproved, hasEnd && name === run?.admitted)
+  const gate = gateOf(title, openedLevel, hasEnd && name === run?.admitted)
   if (run && !gate) run.admitted = name
   return gate
 }
 
 /** Whether it may play. */
 function admit(session: Session, title: VideoTitle): boolean {
-  if (takeParentalApproval(title.item._id)) session.isApproved = true
+  const level = takeParentalApproval(title.item._id) ? levelToOpen(title.item) : NO_LEVEL
+  session.openedLevel = Math.max(session.openedLevel, level)
   const gate = gateFor(session, title)
   playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
   session.store.setState({ title, gate })

@@ -38,7 +38,7 @@ export function zap(session: Session, step: Step): void {
 
 async function preload(session: Session, item: ContentItem): Promise<void> {
   const title = { type: 'Channels', item, unit: item, programme: programsOf(item).program ?? undefined } as VideoTitle
-  if (gateOf(title, session.isApproved)) return
+  if (gateOf(title, session.openedLevel)) return
   const stream = await bareStreamOf(title).catch(() => undefined)
   if (stream) session.playerHandle.current?.preload(stream)
 }

@@ -96,7 +96,7 @@ export function ProfileForm({ route }: { route: Route }) {
           type="delete_profile"
           testID="edit_parental_delete_modal_element"
           styling={modal}
-          setShowModal={form.askToDelete}
+          setShowModal={form.cancelDeletion}
           submitChoice={form.confirmDeletion}
         />
       )}
@@ -257,7 +257,7 @@ function Buttons({ form, prefix }: SectionProps) {
           focusKey="delete-profile-btn"
           label="delete_profile"
           width={width}
-          onPress={() => form.askToDelete(true)}
+          onPress={form.askToDelete}
         />
       )}
       <FormButton testID={`${prefix}_back_button`} label="back" width={width} onPress={Navigation.goBack} />

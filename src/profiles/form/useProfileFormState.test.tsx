@@ -21,52 +21,73 @@ function Form() {
   return null
 }
 
+const CODES = ['1111', '2222', '3333', '6092', '2468']
+
+/** The codes that are right for the question that is open. */
+function rightCodes(): string {
+  const { level, profiles } = form!.codeQuestion ?? {}
+  return level === undefined ? 'free' : CODES.filter(code => isRightCode(code, level, profiles)).join(' ')
+}
+
 test.each([
   [undefined, '6092'],
-  ['1234', '1234'],
+  ['1111', '1111'],
 ])('a profile with the code %s is locked with %s, or with the one that was just chosen', (code, known) => {
   profileStore.getState().setAllProfiles({ profiles: [{ id: 'a', name: 'Anna', code }] })
   mount(<Form />)
-  const opensLock = (entered: string) => {
-    act(() => form!.pressLock())
-    return isRightCode(entered, form!.codeQuestion!.profile)
-  }
-  expect([known, '0000'].map(opensLock)).toEqual([true, false])
+  act(() => form!.pressLock())
+  expect(rightCodes()).toBe(known)
   act(() => form!.set({ code: '2468' }))
-  expect(['2468', '0000'].map(opensLock)).toEqual([true, false])
+  act(() => form!.pressLock())
+  expect(rightCodes()).toBe('2468')
 })
 
+const MOTHER = { id: 'p', name: 'Pia', code: '1111', parental: { index: 4 } }
+const FATHER = { id: 'b', name: 'Ben', code: '6092', parental: { index: 4 } }
+const TEEN = { id: 'c', name: 'Cleo', code: '3333', parental: { index: 2 } }
+
 test('a child gives itself no higher age', () => {
-  const parent = { id: 'p', name: 'Pia', code: '1111', locked: true, parental: { index: 4 } }
   const child = { id: 'a', name: 'Anna', code: '2222', parental: { index: 1 } }
-  profileStore.getState().setAllProfiles({ profiles: [parent, child] })
+  profileStore.getState().setAllProfiles({ profiles: [MOTHER, child] })
   mount(<Form />)
   act(() => form!.setAge(4))
   act(() => form!.handleSubmit())
-  expect(form!.codeQuestion?.profile).toEqual([parent])
+  expect(rightCodes()).toBe('1111')
   expect(changeProfile).not.toHaveBeenCalled()
   act(() => form!.codeQuestion!.setParentalApproved(true))
   expect(changeProfile).toHaveBeenCalledWith('a', { parental: { index: 4 } })
 })
 
-const MOTHER = { id: 'a', name: 'Anna', code: '1111', parental: { index: 4 } }
-const FATHER = { id: 'b', name: 'Ben', code: '6092', parental: { index: 4 } }
-const TEEN = { id: 'c', name: 'Cleo', code: '3333', parental: { index: 2 } }
+test('who has locked a child’s profile by the first code is no grown-up by that', () => {
+  const child = { id: 'a', name: 'Anna', code: '6092', locked: true, parental: { index: 1 } }
+  profileStore.getState().setAllProfiles({ profiles: [MOTHER, child] })
+  mount(<Form />)
+  act(() => form!.setAge(2))
+  act(() => form!.handleSubmit())
+  expect(rightCodes()).toBe('1111')
+})
 
 test.each([
   ['that and her husband’s', MOTHER, { ...FATHER, code: '2222' }, '1111', '1111 2222'],
   ['that alone', MOTHER, FATHER, '1111', '1111'],
-  ['the code that all begin with, and his wife’s', { ...FATHER, id: 'a' }, { ...MOTHER, id: 'b' }, '', '1111 6092'],
-  ['nothing, as nobody has chosen one', { ...FATHER, id: 'a' }, FATHER, '', 'free'],
+  ['his wife’s, where he has none', FATHER, MOTHER, '', '1111'],
+  ['nothing, as nobody has chosen one', FATHER, { ...FATHER, id: 'e' }, '', 'free'],
   ['nothing, as its lock was opened before', { ...MOTHER, locked: true }, FATHER, '1111', 'free'],
 ])('the form shows the code of a profile to whoever knows %s', (_, edited, other, code, keys) => {
-  profileStore.setState({ currentProfile: TEEN })
-  profileStore.getState().setAllProfiles({ profiles: [edited, other, TEEN] })
+  profileStore.getState().setAllProfiles({ profiles: [{ ...edited, id: 'a' }, other, TEEN] })
   mount(<Form />)
   const { askForCode } = form!
   if (askForCode) act(askForCode)
-  const right = ['1111', '2222', '3333', '6092'].filter(entered => isRightCode(entered, form!.codeQuestion?.profile))
-  expect([form!.values.code, askForCode ? right.join(' ') : 'free']).toEqual([code, keys])
+  expect([form!.values.code, rightCodes()]).toEqual([code, keys])
   if (askForCode) act(() => form!.codeQuestion!.setParentalApproved(true))
   expect(form!.askForCode).toBeUndefined()
+})
+
+test('a profile takes its chosen code with it only by that code', () => {
+  profileStore.getState().setAllProfiles({ profiles: [{ ...MOTHER, id: 'a' }, FATHER, TEEN] })
+  mount(<Form />)
+  act(() => form!.askToDelete())
+  expect([rightCodes(), form!.isDeleting]).toEqual(['1111', false])
+  act(() => form!.codeQuestion!.setParentalApproved(true))
+  expect(form!.isDeleting).toBe(true)
 })

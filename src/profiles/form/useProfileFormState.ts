@@ -12,7 +12,7 @@ import type { ParentalProps } from '../../modals/parental/Parental'
 import type { Profile } from '../../schemas/profiles'
 import { addProfile, changeProfile, deleteProfile } from '../service/allProfiles'
 import { newProfileId } from '../service/newProfile'
-import { guardiansOf, keepersOfCode } from '../service/parentalLock'
+import { levelOfCode, levelOfProfile, levelToSet, NO_LEVEL } from '../service/parentalLock'
 import { profileSettings } from '../service/profileSettings'
 import {
   canDelete,
@@ -29,7 +29,7 @@ const profilesOfAccount = () => profileStore.getState().allProfiles?.profiles ??
 
 const leaveTo = (name: string) => Navigation.reset({ routes: [{ name, params: { fromEditOrAdd: true } }] })
 
-type CodeQuestion = Pick<ParentalProps, 'translation' | 'profile' | 'setParentalApproved'>
+type CodeQuestion = Pick<ParentalProps, 'translation' | 'level' | 'profiles' | 'setParentalApproved'>
 
 /** They stay the same, so that a row of choices is drawn anew only when its own choice changes. */
 function settersFor(setValues: Dispatch<SetStateAction<FormValues>>, profile: Profile | undefined) {
@@ -63,8 +63,8 @@ export function useProfileFormState(route: Route) {
   const [errorMessage, setErrorMessage] = useState<string>()
   const [codeQuestion, setCodeQuestion] = useState<CodeQuestion>()
   const [isDeleting, setDeleting] = useState(false)
-  // Whoever has come past the lock knows a code.
-  const [keepers, setKeepers] = useState(() => (profile && !profile.locked ? keepersOfCode(profile) : []))
+  // Up to which level a right code was entered: for a locked profile, on the way here.
+  const [openedLevel, setOpenedLevel] = useState(() => (profile?.locked ? levelOfProfile(profile) : NO_LEVEL))
   const deletable = useProfileStore(({ allProfiles }) => canDelete(profile, allProfiles?.profiles))
 
   const begin = useEffectEvent(() => {
@@ -85,14 +85,18 @@ export function useProfileFormState(route: Route) {
     leaveTo(hasNewLanguage ? ScreenNames.Loader : ScreenNames.Profiles)
   }
 
-  function ask(question: Pick<CodeQuestion, 'translation' | 'profile'>, goOn: () => void) {
+  function ask(question: Omit<CodeQuestion, 'setParentalApproved'>, goOn?: () => void) {
     const setParentalApproved = () => {
       setCodeQuestion(undefined)
-      setKeepers([])
-      goOn()
+      setOpenedLevel(Math.max(openedLevel, question.level))
+      goOn?.()
     }
     setCodeQuestion({ ...question, setParentalApproved })
   }
+
+  const codeLevel = profile ? levelOfCode(profile) : NO_LEVEL
+  const askUnlessOpened = (translation: string, level: number, goOn: () => void) =>
+    level > openedLevel ? ask({ translation, level }, goOn) : goOn()
 
   function update() {
     const id = profile?.id ?? ''
@@ -118,18 +122,18 @@ export function useProfileFormState(route: Route) {
     isDeleting,
     canDelete: deletable,
     clearError: () => setErrorMessage(undefined),
-    /** Who locks a profile that exists has to know its code. */
+    /** Who locks a profile that exists has to know a code that opens it, which may just have been chosen. */
     pressLock() {
       const toggle = () => set({ locked: !values.locked })
-      // Another may just have been chosen.
-      if (isEditMode && !values.locked) ask({ translation: 'pin_lock_profile', profile: [loaded, values] }, toggle)
-      else toggle()
+      if (!profile || values.locked) return toggle()
+      const profiles = profilesOfAccount().map(one => (one.id === profile.id ? { ...one, code: values.code } : one))
+      ask({ translation: 'pin_lock_profile', level: levelOfProfile(profile), profiles }, toggle)
     },
     closeCodeQuestion: () => setCodeQuestion(undefined),
     /** While the code is hidden. */
-    askForCode:
-      keepers.length > 0 ? () => ask({ translation: 'pin_lock_profile', profile: keepers }, () => {}) : undefined,
-    askToDelete: setDeleting,
+    askForCode: codeLevel > openedLevel ? () => ask({ translation: 'pin_lock_profile', level: codeLevel }) : undefined,
+    askToDelete: () => askUnlessOpened('pin_lock_profile', levelToSet(NO_LEVEL, profile), () => setDeleting(true)),
+    cancelDeletion: () => setDeleting(false),
     confirmDeletion() {
       setDeleting(false)
       if (!canDelete(profile, profilesOfAccount())) return
@@ -139,9 +143,7 @@ export function useProfileFormState(route: Route) {
     handleSubmit() {
       const mistake = findMistake(values, isEditMode ? loaded : undefined)
       if (mistake) return setErrorMessage(translate(mistake))
-      const guardians = guardiansOf(values.parental.index, profile)
-      if (guardians.length > 0) ask({ translation: 'pin_age_group', profile: guardians }, save)
-      else save()
+      askUnlessOpened('pin_age_group', levelToSet(values.parental.index, profile), save)
     },
   }
 }

@@ -19,6 +19,7 @@ import type { Profile } from '../../schemas/profiles'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import { ON_PAGE } from '../../styles/pageColors'
+import { levelOfProfile } from '../service/parentalLock'
 import { useReminderContext } from '../service/reminders/reminderContext'
 import { ProfilesLayout } from './ProfilesLayout'
 import { isAddItem, type PickerEntry, pickerEntries } from './pickerEntries'
@@ -111,7 +112,7 @@ export function Profiles({ route }: { route: Route }) {
       {choice.lock && (
         <Parental
           translation="pin_profile_access"
-          profile={choice.lock.profile}
+          level={levelOfProfile(choice.lock.profile)}
           setParentalApproved={choice.lock.open}
           setShowParental={choice.cancel}
         />

@@ -1,12 +1,25 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { checkParentalLockShouldApply, guardiansOf, isRightCode } from './parentalLock'
+import type { Profile } from '../../schemas/profiles'
+import {
+  checkParentalLockShouldApply,
+  HIGHEST_LEVEL,
+  isRightCode,
+  levelOfCode,
+  levelOfProfile,
+  levelToOpen,
+  levelToSet,
+  NO_LEVEL,
+} from './parentalLock'
 
 const ratings = [
+  { name: '6', type: 'Older Kids 7+' },
   { name: '12', type: 'Teens 13+' },
+  { name: '18', type: 'Adults 18+' },
   { name: 'odd', type: 'Nobody' },
 ]
+beforeEach(() => appStore.setState({ application: { settings: { agerating: { ratings } } } }))
 
 test.each([
   { index: 1, p: '12', locked: true },
@@ -17,60 +30,84 @@ test.each([
   { index: 0, p: 'unknown', locked: false },
   { index: 4, p: undefined, enabled: true, locked: true },
 ])('level $index, programme $p, item locked $enabled: $locked', ({ index, p, enabled = false, locked }) => {
-  appStore.setState({ application: { settings: { agerating: { ratings } } } })
   profileStore.setState({ currentProfile: { parental: { index } } })
   expect(checkParentalLockShouldApply({ parental: { enabled } }, p ? { p } : undefined)).toBe(locked)
 })
 
-const parent = { id: 'a', code: '1111', parental: { index: 4 } }
-const child = { id: 'b', code: '2222', isKidProfile: true }
-const other = { id: 'c', code: '3333', parental: { index: 4 } }
-const teen = { id: 'd', code: '4444', parental: { index: 2 } }
-const codeless = { id: 'e', code: '' }
-
-test.each([
-  { current: parent, profile: undefined, right: ['1111'] },
-  { current: parent, profile: other, right: ['1111', '3333'] },
-  { current: parent, profile: [teen, other], right: ['1111', '3333', '4444'] },
-  { current: child, profile: undefined, right: ['2222'] },
-  { current: child, profile: child, right: ['2222'] },
-  { current: child, profile: other, right: ['3333'] },
-  { current: child, profile: [], right: [] },
-  { current: teen, profile: child, right: ['2222', '4444'] },
-  { current: teen, profile: other, right: ['3333'] },
-  { current: codeless, profile: undefined, right: ['6092'] },
-  { current: parent, profile: codeless, right: ['1111', '6092'] },
-  { current: {}, profile: undefined, right: [] },
-  { current: {}, profile: other, right: ['3333'] },
-])('with $current watching, $profile opens to $right', ({ current, profile, right }) => {
-  profileStore.setState({ currentProfile: current })
-  const codes = ['', '1111', '2222', '3333', '4444', '6092']
-  expect(codes.filter(code => isRightCode(code, profile))).toEqual(right)
-})
-
-// Each profile by its level; a star marks a locked one.
-test.each<[household: string, level: number, changed: string | undefined, guardians: string]>([
-  ['4 2 1', 4, undefined, ''],
-  ['4* 2 1', 4, undefined, '4*'],
-  ['4* 4 1', 4, undefined, ''],
-  ['4* 3* 1', 3, undefined, '4* 3*'],
-  ['4* 2 1', 2, undefined, ''],
-  ['4* 2 1', 3, '2', '4*'],
-  ['4* 2 1', 2, '2', ''],
-  ['4* 2 1', 1, '2', ''],
-  // Nobody may see as much.
-  ['3* 1', 4, undefined, '3*'],
-  ['3* 1', 4, '3*', ''],
-  ['3 1', 4, '1', ''],
-  ['', 4, undefined, ''],
-])('in the household "%s", level %i for "%s" takes a code of "%s"', (household, level, changed, guardians) => {
-  const profiles = household.split(' ').flatMap(id => {
-    return id ? { id, locked: id.endsWith('*'), parental: { index: Number.parseInt(id, 10) } } : []
+/**
+ * Each profile by its level and its code, if it has chosen one; a star marks a locked one. Who is watching makes no
+ * difference.
+ */
+function household(text: string): Profile[] {
+  const profiles = text.split(' ').map(id => {
+    const [level, code = '6092'] = id.replace('*', '').split(':')
+    return { id, code, locked: id.endsWith('*'), parental: { index: Number(level) } }
   })
   profileStore.getState().setAllProfiles({ profiles })
-  const found = guardiansOf(
-    level,
-    profiles.find(({ id }) => id === changed),
-  )
-  expect(found.map(({ id }) => id).join(' ')).toBe(guardians)
+  return profiles
+}
+
+const title = (enabled: boolean, rating?: string) => ({
+  parental: { enabled, ratings: rating ? [{ iso3: 'NLD', rating }] : [] },
 })
+
+// The child has made the profile with the code 1111.
+const FAMILY = '4:1357 4 2:2222 0:1111 0'
+
+test.each<[profiles: string, opened: string, right: string, level: number]>([
+  [FAMILY, 'a locked title', '1357', levelToOpen(title(true))],
+  [FAMILY, 'the deletion of the account', '1357', HIGHEST_LEVEL],
+  [FAMILY, 'a children’s profile', '1111 1357 2222', 0],
+  ['4:1357 2*', 'a locked profile without a code of its own', '1357', 2],
+  ['4 2:2222', 'a locked title', '6092', levelToOpen(title(true))],
+  ['4 0', 'a locked title', '6092', levelToOpen(title(true))],
+  // Nobody sees as much.
+  ['3:1357 0:1111', 'a locked title', '1357', levelToOpen(title(true))],
+])('in the household "%s", %s opens by %s', (profiles, _, right, level) => {
+  household(profiles)
+  const codes = ['', '1111', '1357', '2222', '6092']
+  expect(codes.filter(code => isRightCode(code, level)).join(' ')).toBe(right)
+})
+
+test.each([
+  [title(false, '18'), undefined, 4],
+  [title(true, '12'), undefined, 2],
+  [title(true, 'unknown'), undefined, 4],
+  [title(false), '12', 2],
+  [title(false, '6'), '12', 2],
+])('%j with a programme rated %s takes the code of level %i', (item, p, level) =>
+  expect(levelToOpen(item, { p })).toBe(level),
+)
+
+test.each<[profiles: string, level: number, changed: string | undefined, asked: boolean]>([
+  // A new one may see what the youngest sees, but never what only the eldest see.
+  ['4:1357 2 1', 1, undefined, false],
+  ['4:1357 2 1', 2, undefined, true],
+  ['4:1357', 4, undefined, true],
+  // Whoever likes may enter an open profile that sees as much.
+  ['4 2 1', 4, undefined, false],
+  ['4* 4 1', 4, undefined, false],
+  ['4* 2 1', 4, undefined, true],
+  ['4* 2 1', 3, '2', true],
+  ['4:1357 2 1', 3, '2', true],
+  ['4:1357 2 1', 2, '2', false],
+  ['4:1357 2 1', 1, '2', false],
+  ['3:1357 1', 4, '1', true],
+  // At a lower age, or deleted, it would guard less.
+  ['4:1357 4 1', 0, '4:1357', true],
+  ['4:1357 4 1', NO_LEVEL, '4:1357', true],
+  ['4:1357 4 1', NO_LEVEL, '4', false],
+])('in the household "%s", level %i for "%s" takes a code: %s', (profiles, level, changed, asked) => {
+  const before = household(profiles).find(({ id }) => id === changed)
+  const asks = levelToSet(level, before)
+  expect(asks).toBe(asked ? Math.max(level, before ? levelOfProfile(before) : NO_LEVEL) : NO_LEVEL)
+})
+
+test.each([
+  ['4:1357 2:2222 1', [4, 2, NO_LEVEL]],
+  // A first code would open what its profile sees.
+  ['4:1357 4 2 1', [4, 4, 2, NO_LEVEL]],
+  ['4 2 1', [NO_LEVEL, NO_LEVEL, NO_LEVEL]],
+])('in the household "%s", the codes are shown and changed by those of the levels %j', (profiles, levels) =>
+  expect(household(profiles).map(levelOfCode)).toEqual(levels),
+)

@@ -1,6 +1,12 @@
-// When the lock code is needed, and which codes are right.
-import { AGE_RATING_LEVELS, checkAgeRating, createAgeRatingFilter, isLocked } from '../../app/items/ageRating'
-import { appStore } from '../../app/stores/appStore'
+// When the lock code is needed, and whose is right: that of somebody who may see as much.
+import {
+  AGE_RATING_LEVELS,
+  checkAgeRating,
+  createAgeRatingFilter,
+  isLocked,
+  levelOfItem,
+  levelOfRating,
+} from '../../app/items/ageRating'
 import { profileStore } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { Profile } from '../../schemas/profiles'
@@ -9,15 +15,19 @@ import { profileSettings } from './profileSettings'
 /** `p` is the programme's rating label. */
 type RatedProgram = { p?: string }
 
-export function checkParentalLockShouldApply(
-  item?: Pick<ContentItem, 'parental'> | null,
-  program?: RatedProgram | null,
-): boolean {
+/** What only the eldest open. */
+export const HIGHEST_LEVEL = AGE_RATING_LEVELS.length - 1
+/** What takes no code. */
+export const NO_LEVEL = -1
+
+type Judged = Partial<Pick<ContentItem, '_id' | '_contentType' | 'parental'>>
+
+const levelOfProgram = (program?: RatedProgram | null): number => levelOfRating(program?.p) ?? 0
+
+export function checkParentalLockShouldApply(item?: Judged | null, program?: RatedProgram | null): boolean {
   if (item && isLocked(item)) return true
   const allowed = profileStore.getState().currentProfile.parental?.index
-  if (!program?.p || allowed == null) return false
-  const rating = appStore.getState().application.settings?.agerating?.ratings?.find(({ name }) => name === program.p)
-  return Number(allowed) < AGE_RATING_LEVELS.indexOf(rating?.type ?? '')
+  return allowed != null && Number(allowed) < levelOfProgram(program)
 }
 
 /**
@@ -29,51 +39,53 @@ export const asksForCode = (item: ContentItem, program?: RatedProgram | null): b
   checkAgeRating({ item, fromDetails: true }) ||
   !createAgeRatingFilter()(item)
 
-export type CodeHolder = Partial<Pick<Profile, 'id' | 'code' | 'isKidProfile' | 'parental'>>
+/** Whose code opens a title: that of a profile which sees this level. What is locked without a rating is for the eldest. */
+export const levelToOpen = (item: Judged, program?: RatedProgram | null): number =>
+  Math.max(levelOfItem(item) ?? (isLocked(item) ? HIGHEST_LEVEL : 0), levelOfProgram(program))
 
-const levelOf = ({ parental }: CodeHolder) => Number(parental?.index ?? 0)
+type Household = readonly Profile[]
+const household = (): Household => profileStore.getState().allProfiles?.profiles ?? []
+
+export const levelOfProfile = ({ parental }: Profile): number => Number(parental?.index ?? 0)
 
 /** Empty for the code that every profile begins with: it is shown nowhere. */
-export const chosenCode = ({ code }: CodeHolder): string => (code && code !== profileSettings().defaultCode ? code : '')
+export const chosenCode = ({ code }: Profile): string => (code && code !== profileSettings().defaultCode ? code : '')
 
-/** Without a code of its own, a profile has that of the deployment. */
-const isCodeOf = (entered: string, { code }: CodeHolder) =>
-  entered !== '' && entered === (code || profileSettings().defaultCode)
-
-/**
- * Of several profiles, any code will do. The current profile's also opens another, unless a child knows it, or the other
- * one may see more.
- */
-export function isRightCode(entered: string, profile?: CodeHolder | readonly CodeHolder[]): boolean {
-  const { currentProfile } = profileStore.getState()
-  const holders = [profile ?? []].flat()
-  if (holders.some(one => isCodeOf(entered, one))) return true
-  // Before the first choice there is none.
-  if (currentProfile.id === undefined) return false
-  if (profile && currentProfile.isKidProfile) return false
-  return holders.every(one => levelOf(one) <= levelOf(currentProfile)) && isCodeOf(entered, currentProfile)
+/** Those who may see a level. What is above everybody's is for the eldest. */
+function whoSees(level: number, profiles: Household): Household {
+  const highest = Math.max(...profiles.map(levelOfProfile))
+  return profiles.filter(profile => levelOfProfile(profile) >= Math.min(level, highest))
 }
 
-/**
- * Who has to agree before a profile may see a level: those that see as much, if all of them are locked. Where none does,
- * those that see the most. `changed` is the profile as it was; one that is made has none yet.
- */
-export function guardiansOf(level: number, changed?: Profile): readonly Profile[] {
-  const profiles = profileStore.getState().allProfiles?.profiles ?? []
-  const needed = Math.min(level, Math.max(...profiles.map(levelOf)))
-  if (changed && levelOf(changed) >= needed) return []
-  const guardians = profiles.filter(one => levelOf(one) >= needed)
-  return guardians.every(({ locked }) => locked) ? guardians : []
+/** Whether it is the code of somebody who may see the level. Where none of them has chosen one, the first code opens. */
+export function isRightCode(entered: string, level: number, profiles = household()): boolean {
+  const chosen = whoSees(level, profiles).map(chosenCode).filter(Boolean)
+  return chosen.length > 0 ? chosen.includes(entered) : entered === profileSettings().defaultCode
 }
 
+/** A level is anybody's until somebody who sees as much has chosen a code, or all of them are locked. */
+function guarded(level: number): number {
+  const eldest = whoSees(level, household())
+  const isGuarded = eldest.some(one => chosenCode(one) !== '' || eldest.every(({ locked }) => locked))
+  return isGuarded ? level : NO_LEVEL
+}
+
+/** What a new profile may have without a code: the youngest's level, unless nobody sees more. */
+function freeLevel(): number {
+  const levels = household().map(levelOfProfile)
+  return Math.min(...levels, Math.max(...levels) - 1)
+}
+
+/** Whose code it takes to read or change that of a profile. */
+export const levelOfCode = (profile: Profile): number =>
+  chosenCode(profile) || levelOfProfile(profile) > freeLevel() ? guarded(levelOfProfile(profile)) : NO_LEVEL
+
 /**
- * Whose code one has to know to see or change that of a profile: its own, or that of somebody who sees as much. Where
- * none of them has chosen one yet, whoever comes first may.
+ * Whose code it takes to let a profile see `level`; a new one has no `before`. A chosen code guards what its profile sees,
+ * so that isn't made less without a code either, nor is the profile deleted: it then sees nothing.
  */
-export function keepersOfCode(profile: Profile): readonly Profile[] {
-  const profiles = profileStore.getState().allProfiles?.profiles ?? []
-  const keepers = profiles.filter(
-    one => !one.isKidProfile && levelOf(one) >= levelOf(profile) && chosenCode(one) !== '',
-  )
-  return keepers.length > 0 ? [profile, ...keepers] : []
+export function levelToSet(level: number, before?: Profile): number {
+  const seen = before ? levelOfProfile(before) : freeLevel()
+  if (level > seen) return guarded(level)
+  return before && level < seen && chosenCode(before) ? guarded(seen) : NO_LEVEL
 }

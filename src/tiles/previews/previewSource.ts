@@ -19,7 +19,7 @@ export type PreviewSource = StreamSource | 'locked' | undefined
 export async function previewOf(item: ContentItem, programme?: EpgProgram): Promise<PreviewSource> {
   if (item._contentType === 'Channels' && asksForCode(item, programme)) return 'locked'
   const title = previewedTitle(item)
-  const stream = title && !gateOf(title, false) && (await bareStreamOf(title))
+  const stream = title && !gateOf(title) && (await bareStreamOf(title))
   if (!stream) return undefined
   const { type } = title
   const params = (item.streams as { params?: FastParams } | undefined)?.params

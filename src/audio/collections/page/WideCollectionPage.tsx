@@ -14,7 +14,6 @@ import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { FadesForTrailer, PAGE_FADE_MS, TrailerOverlay } from '../../../details/trailer/TrailerOverlay'
 import { TrailerProvider, useTrailerContext } from '../../../details/trailer/TrailerProvider'
 import { StyleSheet, View } from '../../../focus/primitives'
-import { dropParentalApproval } from '../../../player/service/parentalApproval'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { useSearchGatedInitialFocus } from '../list/audioList'
 import { AudioCollectionActions } from '../play/AudioCollectionActions'
@@ -50,11 +49,7 @@ function Content(props: Props) {
   const trailer = useTrailerContext()
   const page = useCollectionPage({
     ...props,
-    playTrailer(address) {
-      // The code was for the trailer alone.
-      dropParentalApproval()
-      trailer.onPressTrailer(address)
-    },
+    playTrailer: trailer.onPressTrailer,
   })
   const language = useAppStore(state => state.selectedLanguage)
   const { rows, rowContext, header } = page

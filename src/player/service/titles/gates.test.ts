@@ -3,6 +3,7 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
+import { HIGHEST_LEVEL } from '../../../profiles/service/parentalLock'
 import { gateOf, isSeekable } from './gates'
 import type { VideoTitle } from './videoTitle'
 
@@ -46,7 +47,7 @@ test.each([
   ['a locked episode', titleOf({}, { unit: locked }), 'lock', undefined],
   ['a programme above the age', titleOf({}, { programme: { p: '12' } }), 'lock', undefined],
 ])('before %s', (_, title, gate, afterCode) => {
-  expect([gateOf(title, false), gateOf(title, true)]).toEqual([gate, afterCode])
+  expect([gateOf(title), gateOf(title, HIGHEST_LEVEL)]).toEqual([gate, afterCode])
 })
 
 const [ENDED, ON_AIR] = [1, Date.now() / 1000 + 3600]
@@ -60,7 +61,7 @@ test.each([
   ['what is on air, on a channel that offers neither', ON_AIR, {}, true, 'upsell'],
 ])('before a replay of %s', (_, e, interactivetv, catchuptv, gate) => {
   appStore.setState({ product: { services: { catchuptv } } as never })
-  expect(gateOf(titleOf({ interactivetv }, { type: 'CatchupTV', programme: { e } }), false)).toBe(gate)
+  expect(gateOf(titleOf({ interactivetv }, { type: 'CatchupTV', programme: { e } }))).toBe(gate)
 })
 
 test.each([

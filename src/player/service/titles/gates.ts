@@ -1,19 +1,27 @@
 // What stands between a viewer and a title, whichever way they came to the player.
+import { isLocked } from '../../../app/items/ageRating'
 import { mustPayFor } from '../../../commerce/service/entitlements'
 import { closedGate, type Gate } from '../../../commerce/service/gateOrder'
 import { mayReplay, offersRestart } from '../../../content/guide/replay'
-import { asksForCode, checkParentalLockShouldApply } from '../../../profiles/service/parentalLock'
+import { asksForCode, levelToOpen, NO_LEVEL } from '../../../profiles/service/parentalLock'
 import type { VideoTitle } from './videoTitle'
 
-/** `wasAdmitted`: it has played here. What was on air or paid for then plays to its end. */
-export function gateOf(title: VideoTitle, isApproved: boolean, wasAdmitted = false): Gate | undefined {
+/** Whose code opens it. An episode may be locked alone. */
+export const levelToPlay = ({ item, unit, programme }: VideoTitle): number =>
+  Math.max(levelToOpen(item, programme), isLocked(unit) ? levelToOpen(unit) : NO_LEVEL)
+
+/**
+ * `openedLevel`: up to which the code was entered. `wasAdmitted`: it has played here. What was on air or paid for then
+ * plays to its end.
+ */
+export function gateOf(title: VideoTitle, openedLevel = NO_LEVEL, wasAdmitted = false): Gate | undefined {
   const { type, item, unit, programme, isTrailer } = title
   const isReplay = type === 'CatchupTV' && programme !== undefined
   const isFree = isTrailer || wasAdmitted
   return closedGate('player', {
     upsell: () => !isFree && (Boolean(item.upsell) || (isReplay && !mayReplay(item, programme))),
     payment: () => !isFree && mustPayFor(item),
-    lock: () => !isApproved && (asksForCode(item, programme) || checkParentalLockShouldApply(unit)),
+    lock: () => levelToPlay(title) > openedLevel && (asksForCode(item, programme) || isLocked(unit)),
   })
 }
 

@@ -6,8 +6,9 @@ import { buildItemActions } from '../../../modals/itemActions/itemActions'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/itemActions/useItemActionsHost'
 import { Parental } from '../../../modals/parental/Parental'
 import { SaveToPlaylistModal } from '../../../playlists/dialogs'
+import { levelToOpen } from '../../../profiles/service/parentalLock'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
-import { needsCode, openDetails, optionsHeaderOf, playOrOpenDetails, saveTargetOf } from './itemOptions'
+import { gateTargetOf, needsCode, openDetails, optionsHeaderOf, playOrOpenDetails, saveTargetOf } from './itemOptions'
 
 type Props = { item: ListedItem; rail: RailDescriptor; onClose: () => void }
 
@@ -17,10 +18,12 @@ export function GridListItemOptions({ item, rail, onClose }: Props) {
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)
   const allowsPlaylists = useAllows('playlists')
-  if (step === 'parental') {
+  const locked = gateTargetOf(item)
+  if (step === 'parental' && locked) {
     return (
       <Parental
         translation="parentel_why"
+        level={levelToOpen(locked)}
         setShowParental={onClose}
         setParentalApproved={() => {
           onClose()

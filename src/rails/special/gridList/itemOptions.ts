@@ -15,7 +15,7 @@ import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { storeSearch } from '../../press/getDetailsScreen'
 
 /** An episode or a song is locked and sold with what it belongs to. */
-function gateTargetOf(item: ListedItem): ContentItem | undefined {
+export function gateTargetOf(item: ListedItem): ContentItem | undefined {
   if (!isSubItemData(item)) return item
   const { parentContentType } = getSubItemAdapter(item._contentType)
   return getContentAdapter(parentContentType)
