@@ -43,7 +43,10 @@ export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Da
   const store = type === 'radio' ? setEpgRadio : isOtherDay ? setEpgTvExtra : setEpgTv
   const thisLoad = beginLoad(store)
   const day = date ?? new Date(serviceTime())
-  const { guides, complete } = await fetchDay(type, day)
+  const { guides, isMissing, ...answered } = await fetchDay(type, day)
+  // Where there was a guide yesterday, today's is only late.
+  const isLate = isMissing && store === setEpgTv && epgStore.getState().epgTv.length > 0
+  const complete = answered.complete && !isLate
   const guide = mergeEpgs(guides)
   // Without them the day is shown as far as it is known.
   const beside = await Promise.all(daysBeside(guide, day).map(other => fetchDay(type, other)))
@@ -61,7 +64,7 @@ export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Da
 }
 
 // What one day's files hold.
-async function fetchDay(type: EpgType, day: Date): Promise<{ guides: EpgChannel[][]; complete: boolean }> {
+async function fetchDay(type: EpgType, day: Date) {
   const { own, upsell } = entitledBundles(type)
   const file = `${epgDateText(day)}_minified_bundle.json`
   const files = await Promise.all(
@@ -73,7 +76,7 @@ async function fetchDay(type: EpgType, day: Date): Promise<{ guides: EpgChannel[
   // Many services have no guide for radio. A day without any for channels is hardly what a refusal means.
   const mayRefuse = guides.length > 0 || type === 'radio'
   const complete = files.every(loaded => (mayRefuse ? isFinal(loaded) : loaded.kind !== 'error'))
-  return { guides, complete }
+  return { guides, complete, isMissing: files.length > 0 && guides.length === 0 }
 }
 
 /**

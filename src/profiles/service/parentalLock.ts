@@ -8,6 +8,7 @@ import {
   levelOfRating,
 } from '../../app/items/ageRating'
 import { profileStore } from '../../app/stores/profileStore'
+import { lastKnownProgram } from '../../content/guide/lastKnownProgram'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { Profile } from '../../schemas/profiles'
 import { profileSettings } from './profileSettings'
@@ -22,12 +23,15 @@ export const NO_LEVEL = -1
 
 type Judged = Partial<Pick<ContentItem, '_id' | '_contentType' | 'parental'>>
 
-const levelOfProgram = (program?: RatedProgram | null): number => levelOfRating(program?.p) ?? 0
+function levelOfProgram(item?: Judged | null, program?: RatedProgram | null): number {
+  const shown = program ?? (item?._contentType === 'Channels' ? lastKnownProgram(item._id) : undefined)
+  return levelOfRating(shown?.p) ?? 0
+}
 
 export function checkParentalLockShouldApply(item?: Judged | null, program?: RatedProgram | null): boolean {
   if (item && isLocked(item)) return true
   const allowed = profileStore.getState().currentProfile.parental?.index
-  return allowed != null && Number(allowed) < levelOfProgram(program)
+  return allowed != null && Number(allowed) < levelOfProgram(item, program)
 }
 
 /**
@@ -41,7 +45,7 @@ export const asksForCode = (item: ContentItem, program?: RatedProgram | null): b
 
 /** Whose code opens a title: that of a profile which sees this level. What is locked without a rating is for the eldest. */
 export const levelToOpen = (item: Judged, program?: RatedProgram | null): number =>
-  Math.max(levelOfItem(item) ?? (isLocked(item) ? HIGHEST_LEVEL : 0), levelOfProgram(program))
+  Math.max(levelOfItem(item) ?? (isLocked(item) ? HIGHEST_LEVEL : 0), levelOfProgram(item, program))
 
 type Household = readonly Profile[]
 const household = (): Household => profileStore.getState().allProfiles?.profiles ?? []

@@ -1,0 +1,59 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { epgDateText, guideDayText } from '../../content/guide/epgBundles'
+import { files, openStorage } from '../../content/storage.fixture'
+import { createSession } from './session'
+import { startPlayer, stopPlayer } from './start'
+
+vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => undefined, setFocus() {} }))
+
+const MINUTE = 60_000
+const midnight = new Date(2027, 0, 1).getTime()
+
+beforeAll(registerAdapters)
+beforeEach(() => {
+  vi.useFakeTimers({ now: midnight - MINUTE })
+  openStorage(['Channels'])
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const morning = { i: 'breakfast', s: midnight / 1000 + 6 * 3600, e: midnight / 1000 + 7 * 3600 }
+
+test.each([
+  ['lock', 503],
+  ['lock', 404],
+  // Today's guide has a gap there.
+  [undefined, [{ i: 'a', epg: [morning] }]],
+])(
+  'a channel that is locked at midnight has the gate %s afterwards, when the new guide answers %j',
+  async (gate, answer) => {
+    const { application } = appStore.getState()
+    const ratings = [{ name: '18', type: 'Adults 18+' }]
+    appStore.setState({
+      application: { ...application, settings: { agerating: { ratings } } },
+      product: { bundles: { channels: ['li1'] } },
+    })
+    profileStore.setState({ currentProfile: { id: 'k', parental: { index: 0 } } })
+    const channel = { _id: 'a', name: 'A', streams: { urls: { standard_url: '/a.m3u8' } } }
+    files.set('channels/bundles/li1_bundle_v3.json', [{ categories: [{ category_id: 'c', channels: [channel] }] }])
+    files.set(`channels/epg/li1_${epgDateText(new Date(midnight))}_minified_bundle.json`, answer)
+    const evening = { i: 'late film', p: '18', s: midnight / 1000 - 3600, e: midnight / 1000 }
+    epgStore.setState({ epgTv: [{ i: 'a', epg: [evening] }], epgLoadedDate: guideDayText() })
+    const item = { ...channel, _contentType: 'Channels' } as never
+    contentStore.getState().setNavigationState('Channels', { item, itemList: [item], itemIndex: 0 } as never)
+    const session = createSession('Channels')
+    await startPlayer(session)
+    expect(session.store.getState().gate).toBe('lock')
+    await vi.advanceTimersByTimeAsync(15 * MINUTE)
+    const { stream, ...state } = session.store.getState()
+    expect([state.gate, stream === undefined]).toEqual([gate, gate === 'lock'])
+    stopPlayer(session)
+  },
+)
