@@ -15,6 +15,6 @@ export const audioPlayer = {
     // Also while nothing plays yet: the press of one profile must not sound for the next.
     cancelPendingMiniPlayerPresses()
     destroyRunning?.()
-    audioStore.setState({ isParentalApproved: false, gate: undefined })
+    audioStore.setState({ opened: undefined, gate: undefined })
   },
 }

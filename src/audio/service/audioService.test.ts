@@ -167,6 +167,41 @@ describe('a start', () => {
     expect(engine.sounds).toBeUndefined()
   })
 
+  test('after an hour of silence asks for the code again, also for what only stood paused', async () => {
+    const locked = (id: string) => album(id, 1, { parental: { enabled: true } })
+    await startAlbum(locked('a'))
+    const enter = () => {
+      const { gate } = state()
+      if (gate?.kind === 'code') gate.goOn()
+    }
+    const passHour = () => vi.setSystemTime(Date.now() + 3_600_000)
+    expect(await heardAfter(enter, onPause, passHour, onPlay, enter)).toEqual([
+      'a1',
+      undefined,
+      undefined,
+      undefined,
+      'a1',
+    ])
+    onPause()
+    passHour()
+    await startAlbum(locked('b'))
+    expect([engine.sounds, state().gate?.kind]).toEqual([undefined, 'code'])
+  })
+
+  test('asks again for what is rated above the album whose code was entered', async () => {
+    const ratings = ['12', '18'].map((name, at) => ({ name, type: ['Teens 13+', 'Adults 18+'][at] }))
+    appStore.setState(({ application }) => ({ application: { ...application, settings: { agerating: { ratings } } } }))
+    const rated = (id: string, rating: string) =>
+      album(id, 1, { parental: { enabled: true, ratings: [{ iso3: 'NLD', rating }] } })
+    await startAlbum(rated('a', '12'))
+    const { gate } = state()
+    expect(await heardAfter(() => gate?.kind === 'code' && gate.goOn())).toEqual(['a1'])
+    await startAlbum(rated('b', '12'))
+    expect(engine.sounds).toBe('b1')
+    await startAlbum(rated('c', '18'))
+    expect([engine.sounds, state().gate?.kind]).toEqual([undefined, 'code'])
+  })
+
   test('without an address silences the unit before, says so, and can be tried again', async () => {
     await startAlbum(album('a', 1))
     const song = { _id: 'b1', streams: { url: '' } }

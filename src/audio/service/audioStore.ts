@@ -16,8 +16,8 @@ export type AudioState = {
   /** Set while a screen shows the picture. */
   playerHost: string | undefined
   isParentalLocked: boolean
-  /** One right code holds until the service is stopped. */
-  isParentalApproved: boolean
+  /** Up to which level the code was entered, and when that last served. */
+  opened: { level: number; at: number } | undefined
   gate: AudioGate | undefined
 }
 
@@ -30,7 +30,7 @@ export const IDLE = {
   isShuffled: false,
   desiredPlaybackRate: 1,
   isParentalLocked: false,
-  isParentalApproved: false,
+  opened: undefined,
   gate: undefined,
 } as const
 

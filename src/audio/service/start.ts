@@ -3,10 +3,11 @@ import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAda
 import { mustPayFor } from '../../commerce/service/entitlements'
 import { closedGate } from '../../commerce/service/gateOrder'
 import { takeParentalApproval } from '../../player/service/parentalApproval'
-import { asksForCode } from '../../profiles/service/parentalLock'
+import { levelToOpen, NO_LEVEL } from '../../profiles/service/parentalLock'
 import { audioStore } from './audioStore'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { kindOf } from './kinds'
+import { isLocked, openedLevel } from './lock'
 import { load, tellPosition, unload } from './playback'
 import { beginPlayingUnit, playingUnit } from './playingUnit'
 import { startPositionOf } from './progress'
@@ -37,9 +38,10 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
   const { item } = state
   const before = playingUnit()
   const held = audioStore.getState()
+  const pressedLevel = item && takeParentalApproval(item._id) ? levelToOpen(item) : NO_LEVEL
+  const opened = { level: Math.max(openedLevel(), pressedLevel), at: Date.now() }
+  const isParentalLocked = isLocked(item, opened.level)
   const unit = beginPlayingUnit(type, state, startPositionOf(type, state))
-  const isParentalApproved = takeParentalApproval(item?._id ?? '') || held.isParentalApproved
-  const isParentalLocked = Boolean(item && asksForCode(item)) && !isParentalApproved
   tellAdapter(type, state)
   audioStore.setState({
     type,
@@ -47,7 +49,7 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
     duration: 0,
     paused: paused || isParentalLocked,
     desiredPlaybackRate: kindOf(type, state).isSpoken ? held.desiredPlaybackRate : 1,
-    isParentalApproved,
+    opened,
     isParentalLocked,
     // The code was asked for what played before.
     gate: held.gate?.kind === 'code' && !isParentalLocked ? undefined : held.gate,

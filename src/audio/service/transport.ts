@@ -3,9 +3,11 @@ import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isThumbnailTrack } from '../../player/service/engine/tracks'
+import { levelToOpen } from '../../profiles/service/parentalLock'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
-import { isBehind, load, takeTheSound, tellPosition, watchForStall } from './playback'
+import { isLocked, openedLevel } from './lock'
+import { isBehind, load, takeTheSound, tellPosition, unload, watchForStall } from './playback'
 import { clearTimer, type PlayingUnit, playingUnit, setTimer } from './playingUnit'
 import { newerPlace } from './progress'
 
@@ -35,24 +37,31 @@ export function requestParentalUnlock(): void {
   const item = playingUnit()?.state.item
   if (!item) return
   const goOn = () => {
-    audioStore.setState({ isParentalApproved: true, isParentalLocked: false })
+    audioStore.setState({ opened: { level: Math.max(openedLevel(), levelToOpen(item)), at: Date.now() } })
     if (playingUnit()?.phase === 'locked') resume()
   }
   audioStore.setState({ gate: { kind: 'code', item, goOn } })
+}
+
+function lock(unit: PlayingUnit): void {
+  unit.phase = 'locked'
+  unload()
+  audioStore.setState({ paused: true, isParentalLocked: true })
+  requestParentalUnlock()
 }
 
 /** Without a report. What is broken is tried again. */
 export function resume(): void {
   const unit = playingUnit()
   if (!unit) return
-  if (audioStore.getState().isParentalLocked) requestParentalUnlock()
+  if (isLocked(unit.state.item)) lock(unit)
   else playOn(unit)
 }
 
 function playOn(unit: PlayingUnit): void {
   clearTimer(unit, 'resume')
   unit.awaits = undefined
-  audioStore.setState({ paused: false })
+  audioStore.setState({ paused: false, isParentalLocked: false })
   const place = newerPlace(unit)
   if (place) unit.position = place
   if (unit.phase === 'broken' || unit.phase === 'locked' || isBehind(unit)) {
