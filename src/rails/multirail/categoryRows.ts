@@ -1,9 +1,9 @@
 // The rails of a multirail: the categories of a type that have something for the current profile.
-import { useMemo } from 'react'
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../app/constants'
 import { isPhone } from '../../app/device/platform'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectName } from '../../app/items/itemNames'
+import { useMemo } from '../../app/layout/drawnFor'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { viewerOf } from '../../app/stores/viewer'
