@@ -1,7 +1,4 @@
-import { getTranslation } from './texts'
+import { knownText } from './texts'
 
 /** A word of the service's own records, such as an account's status. The operator's texts may translate it. */
-export function serviceWord(word: string): string {
-  const text = word && getTranslation(word)
-  return text === `${word.toLowerCase().replaceAll(' ', '_')}!` ? word : text
-}
+export const serviceWord = (word: string): string => knownText(word) ?? word
