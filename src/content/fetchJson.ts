@@ -32,7 +32,8 @@ export async function fetchJsonWithRetry(url: string, options?: Options): Promis
   return file.kind === 'ok' ? file.json : undefined
 }
 
-let lastFailure: unknown
+// Where nothing else has failed, the service lacks a file that should be there.
+let lastFailure: unknown = new AnswerError(404)
 
 /** The key of the text for a load of many files that says no more than that it has failed. */
 export const storageFault = () => loadFault(lastFailure)
