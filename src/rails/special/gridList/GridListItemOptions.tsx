@@ -1,12 +1,11 @@
 import { useAllows } from '../../../app/operator/allows'
 import { useAppStore } from '../../../app/stores/appStore'
+import { GateDialog } from '../../../commerce/usePressGates'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import { ItemActionsSheet } from '../../../modals/itemActions/ItemActionsSheet'
 import { buildItemActions } from '../../../modals/itemActions/itemActions'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/itemActions/useItemActionsHost'
-import { Parental } from '../../../modals/parental/Parental'
 import { SaveToPlaylistModal } from '../../../playlists/dialogs'
-import { levelToOpen } from '../../../profiles/service/parentalLock'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { gateTargetOf, needsCode, openDetails, optionsHeaderOf, playOrOpenDetails, saveTargetOf } from './itemOptions'
 
@@ -20,17 +19,8 @@ export function GridListItemOptions({ item, rail, onClose }: Props) {
   const allowsPlaylists = useAllows('playlists')
   const locked = gateTargetOf(item)
   if (step === 'parental' && locked) {
-    return (
-      <Parental
-        translation="parentel_why"
-        level={levelToOpen(locked)}
-        setShowParental={onClose}
-        setParentalApproved={() => {
-          onClose()
-          playOrOpenDetails(item, rail, true)
-        }}
-      />
-    )
+    const goOn = () => playOrOpenDetails(item, rail)
+    return <GateDialog gate={{ kind: 'code', item: locked, goOn }} close={onClose} />
   }
   const target = allowsPlaylists ? saveTargetOf(item) : undefined
   if (step === 'save' && target) return <SaveToPlaylistModal payload={target} onPressClose={onClose} />

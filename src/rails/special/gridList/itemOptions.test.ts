@@ -4,7 +4,7 @@ import { contentStore } from '../../../app/stores/contentStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import { openStorage } from '../../../content/storage.fixture'
-import { takeParentalApproval } from '../../../player/service/parentalApproval'
+import { markParentalApproved, takeParentalApproval } from '../../../player/service/parentalApproval'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { needsCode, playOrOpenDetails } from './itemOptions'
 
@@ -22,7 +22,8 @@ test.each([
   [{ ...film, upsell: true }, 'Movie', false],
   [{ ...film, ...price }, 'Movie', false],
 ])('after the code, %j opens %s, which is told of the code: %s', (item, route, isTold) => {
-  playOrOpenDetails(item as ListedItem, {}, true)
+  markParentalApproved('m1')
+  playOrOpenDetails(item as ListedItem, {})
   expect([Navigation.getCurrentRoute()?.name, takeParentalApproval('m1')]).toEqual([route, isTold])
 })
 

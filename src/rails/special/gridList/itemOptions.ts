@@ -6,7 +6,7 @@ import { s } from '../../../app/layout/sizes'
 import { mustBeBought } from '../../../commerce/service/entitlements'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import type { ItemActionsHeader } from '../../../modals/itemActions/itemActions'
-import { markParentalApproved } from '../../../player/service/parentalApproval'
+import { dropParentalApproval } from '../../../player/service/parentalApproval'
 import { kindForContentType, type SaveTarget } from '../../../playlists/service/playlistModel'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
@@ -43,13 +43,14 @@ export function openDetails(item: ListedItem, rail: RailDescriptor): void {
   else findContentAdapter(item._contentType)?.navigateToDetails(item)
 }
 
-/** What isn't paid for shows its details, where it is offered. `isUnlocked`: the code was just entered. */
-export function playOrOpenDetails(item: ListedItem, rail: RailDescriptor, isUnlocked = false): void {
+/** What isn't paid for shows its details, where it is offered. */
+export function playOrOpenDetails(item: ListedItem, rail: RailDescriptor): void {
   const target = gateTargetOf(item)
-  if (target && mustBeBought(target)) openDetails(item, rail)
-  else {
+  if (target && mustBeBought(target)) {
+    dropParentalApproval()
+    openDetails(item, rail)
+  } else {
     storeSearch(rail)
-    if (target && isUnlocked) markParentalApproved(target._id)
     play(item)
   }
 }
