@@ -1,7 +1,7 @@
 // How pages without a player end the sound. Its machinery is loaded with the first sound, and until then there is nothing
 // to stop.
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
-import { audioStore } from './audioStore'
+import { audioStore, IDLE } from './audioStore'
 
 let destroyRunning: (() => void) | undefined
 
@@ -15,6 +15,6 @@ export const audioPlayer = {
     // Also while nothing plays yet: the press of one profile must not sound for the next.
     cancelPendingMiniPlayerPresses()
     destroyRunning?.()
-    audioStore.setState({ opened: undefined, gate: undefined })
+    audioStore.setState({ opened: IDLE.opened, gate: undefined })
   },
 }

@@ -1,5 +1,6 @@
 // What screens know of the sound that goes on while they change. The position isn't here: it travels on the event bus.
 import { createStore } from '../../app/stores/createStore'
+import { NO_LEVEL } from '../../profiles/service/parentalLock'
 import type { AudioContentState, AudioGate, AudioPlayerType } from './audioTypes'
 
 export type AudioState = {
@@ -17,7 +18,7 @@ export type AudioState = {
   playerHost: string | undefined
   isParentalLocked: boolean
   /** Up to which level the code was entered, and when that last served. */
-  opened: { level: number; at: number } | undefined
+  opened: { level: number; at: number }
   gate: AudioGate | undefined
 }
 
@@ -30,7 +31,7 @@ export const IDLE = {
   isShuffled: false,
   desiredPlaybackRate: 1,
   isParentalLocked: false,
-  opened: undefined,
+  opened: { level: NO_LEVEL, at: 0 },
   gate: undefined,
 } as const
 

@@ -7,11 +7,16 @@ import { playingUnit } from './playingUnit'
 const SILENCE_MS = 3600_000
 
 /** Up to which level the code was entered. */
-export function openedLevel(): number {
-  const { level, at } = audioStore.getState().opened ?? { level: NO_LEVEL, at: 0 }
+function openedLevel(): number {
+  const { level, at } = audioStore.getState().opened
   const heardAt = Math.max(at, playingUnit()?.soundedAt ?? 0)
   return Math.abs(Date.now() - heardAt) < SILENCE_MS ? level : NO_LEVEL
 }
 
-export const isLocked = (item: ContentItem | null | undefined, level = openedLevel()): boolean =>
-  Boolean(item && asksForCode(item)) && levelToOpen(item as ContentItem) > level
+/** For the next unit. `item`: the code was just entered for it. */
+export function keepOpen(item?: ContentItem): void {
+  const level = Math.max(openedLevel(), item ? levelToOpen(item) : NO_LEVEL)
+  audioStore.setState({ opened: { level, at: Date.now() } })
+}
+
+export const isLocked = (item: ContentItem): boolean => asksForCode(item) && levelToOpen(item) > openedLevel()

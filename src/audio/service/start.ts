@@ -3,11 +3,10 @@ import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAda
 import { mustPayFor } from '../../commerce/service/entitlements'
 import { closedGate } from '../../commerce/service/gateOrder'
 import { takeParentalApproval } from '../../player/service/parentalApproval'
-import { levelToOpen, NO_LEVEL } from '../../profiles/service/parentalLock'
 import { audioStore } from './audioStore'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { kindOf } from './kinds'
-import { isLocked, openedLevel } from './lock'
+import { isLocked, keepOpen } from './lock'
 import { load, tellPosition, unload } from './playback'
 import { beginPlayingUnit, playingUnit } from './playingUnit'
 import { startPositionOf } from './progress'
@@ -38,9 +37,8 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
   const { item } = state
   const before = playingUnit()
   const held = audioStore.getState()
-  const pressedLevel = item && takeParentalApproval(item._id) ? levelToOpen(item) : NO_LEVEL
-  const opened = { level: Math.max(openedLevel(), pressedLevel), at: Date.now() }
-  const isParentalLocked = isLocked(item, opened.level)
+  keepOpen(item && takeParentalApproval(item._id) ? item : undefined)
+  const isParentalLocked = Boolean(item && isLocked(item))
   const unit = beginPlayingUnit(type, state, startPositionOf(type, state))
   tellAdapter(type, state)
   audioStore.setState({
@@ -49,7 +47,6 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
     duration: 0,
     paused: paused || isParentalLocked,
     desiredPlaybackRate: kindOf(type, state).isSpoken ? held.desiredPlaybackRate : 1,
-    opened,
     isParentalLocked,
     // The code was asked for what played before.
     gate: held.gate?.kind === 'code' && !isParentalLocked ? undefined : held.gate,

@@ -3,10 +3,9 @@ import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isThumbnailTrack } from '../../player/service/engine/tracks'
-import { levelToOpen } from '../../profiles/service/parentalLock'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
-import { isLocked, openedLevel } from './lock'
+import { isLocked, keepOpen } from './lock'
 import { isBehind, load, takeTheSound, tellPosition, unload, watchForStall } from './playback'
 import { clearTimer, type PlayingUnit, playingUnit, setTimer } from './playingUnit'
 import { newerPlace } from './progress'
@@ -37,7 +36,7 @@ export function requestParentalUnlock(): void {
   const item = playingUnit()?.state.item
   if (!item) return
   const goOn = () => {
-    audioStore.setState({ opened: { level: Math.max(openedLevel(), levelToOpen(item)), at: Date.now() } })
+    keepOpen(item)
     if (playingUnit()?.phase === 'locked') resume()
   }
   audioStore.setState({ gate: { kind: 'code', item, goOn } })
@@ -54,7 +53,7 @@ function lock(unit: PlayingUnit): void {
 export function resume(): void {
   const unit = playingUnit()
   if (!unit) return
-  if (isLocked(unit.state.item)) lock(unit)
+  if (unit.state.item && isLocked(unit.state.item)) lock(unit)
   else playOn(unit)
 }
 
