@@ -8,7 +8,7 @@ import type { Profile } from '../../schemas/profiles'
 import type { PlainObject } from '../../schemas/values'
 import { ownDeviceRecord } from './devices'
 import { forgetKnownDocuments } from './documents/knownDocuments'
-import { createNewKidsProfile, createNewProfile, newProfileId } from './newProfile'
+import { createNewKidsProfile, createNewProfile, firstProfileId, newProfileId } from './newProfile'
 import { getOwner } from './owner'
 import { submitChange } from './pendingIntents'
 import type { AccountChange, OpenOrder } from './sync/changes'
@@ -56,8 +56,8 @@ export async function addKidsProfile(): Promise<boolean> {
 
 /** For a new account, unless another device was quicker. */
 export function addDefaultProfiles(): Promise<boolean> {
-  const kids = offersKidsProfile() ? [createNewKidsProfile(newProfileId())] : []
-  const profiles = [createNewProfile(newProfileId()), ...kids]
+  const kids = offersKidsProfile() ? [createNewKidsProfile(firstProfileId('kids'))] : []
+  const profiles = [createNewProfile(firstProfileId('grownUps')), ...kids]
   return addWithDocuments({ kind: 'defaultProfiles', profiles }, profiles)
 }
 

@@ -1,6 +1,9 @@
 // What a profile begins with: its settings, and its data document.
-import { generateDeviceId } from '../../app/device/webtvDeviceId'
+import { sha256 } from '@noble/hashes/sha2.js'
+import { utf8ToBytes } from '@noble/hashes/utils.js'
+import { generateDeviceId, uuidOf } from '../../app/device/webtvDeviceId'
 import { AGE_GROUPS } from '../../app/items/ageRating'
+import { serviceLabel } from '../../app/operator/serviceLabel'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -13,6 +16,7 @@ import {
   WATCHING_KEYS,
 } from '../../schemas/profiles'
 import { EMPTY_PLAYLISTS } from '../../schemas/userPlaylists'
+import { getOwner } from './owner'
 import { profileSettings } from './profileSettings'
 
 function builtInAvatar(file: string): string {
@@ -26,6 +30,12 @@ export const defaultProfileAvatar = ({ application } = appStore.getState()): str
 
 /** A random UUID. */
 export const newProfileId = generateDeviceId
+
+/** Of a new account's profiles: the same on every device, as two may open it in the same minute. */
+export function firstProfileId(name: 'grownUps' | 'kids'): string {
+  const customer = authStore.getState().user?.customer?._id ?? getOwner()
+  return uuidOf(sha256(utf8ToBytes([serviceLabel(), customer, name].join('/'))).slice(0, 16))
+}
 
 export function createNewProfile(id: string): Profile {
   const { application, selectedLanguage, selectedLanguageCode } = appStore.getState()

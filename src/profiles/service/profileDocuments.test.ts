@@ -48,6 +48,25 @@ test('a new account gets its profiles once, whichever device comes first', async
   expect([tv.store().allProfiles?.profiles, phone.store().allProfiles?.profiles]).toEqual([profiles, profiles])
 })
 
+test('two devices that open a new account within seconds have the same profiles, and keep what both do', async () => {
+  const home = await openHousehold()
+  const phone = await home.startDevice({ name: 'phone' })
+  await phone.signIn('fresh')
+  useSkippableTime()
+  const seconds = (count: number) => hurry(new Promise(resolve => setTimeout(resolve, count * 1000)))
+  void phone.addDefaultProfiles()
+  await seconds(4)
+  const tv = await home.startDevice()
+  await tv.signIn('fresh')
+  void tv.addDefaultProfiles()
+  const [{ id = '' } = {}] = tv.store().allProfiles?.profiles ?? []
+  await tv.choose(id)
+  await tv.watch('m8', 300)
+  await seconds(100)
+  expect((await home.account('fresh')).profiles).toMatchObject([{ id }, { isKidProfile: true }])
+  expect((await home.profile('fresh', id)).watchings?.movies).toMatchObject([{ _id: 'm8' }])
+})
+
 test('a household that a new device does not find for a moment is not replaced', async () => {
   const home = await openHousehold()
   const tv = await home.startDevice()
