@@ -162,6 +162,8 @@ export const ProfileStrippedSchema = z.strictObject({
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),
   customCategories: z.array(CustomCategorySchema),
   playlists: z.optional(UserPlaylistsSchema),
+  /** Listed titles that the catalogue lacks, each with the days on which it did, counted from 1970. */
+  missingOn: z.optional(z.record(text, z.array(number))),
   epgFilter: z.optional(z.strictObject({ timeInterval: z.array(number), category: texts })),
   /** The older form of `watchings`. */
   watchlist: z.optional(LegacyWatchlistSchema),

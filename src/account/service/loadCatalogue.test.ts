@@ -12,11 +12,11 @@ import { setOwnCategories } from '../../profiles/service/selection/ownCategories
 import { loadCatalogue } from './loadCatalogue'
 import { isSomethingMissing } from './renewalDue'
 
-const load = vi.hoisted(() => ({ isComplete: true }))
+const load = vi.hoisted(() => ({ isComplete: true, films: ['m1', 'm2'] }))
 vi.mock('../../content/catalogue/loading/loadContent', () => ({
   async loadContent() {
-    const categories = [{ _id: 'all', movies: [{ _id: 'm1' }, { _id: 'm2' }] }]
-    await contentStore.getState().setBundlesByConfig('Movies', { categories })
+    const categories = [{ _id: 'all', movies: load.films.map(_id => ({ _id })) }]
+    await contentStore.getState().setBundlesByConfig('Movies', { categories }, () => false)
     recordLoad('Movies', 'complete')
     vi.setSystemTime(Date.now() + 2000)
     return load.isComplete
@@ -36,18 +36,28 @@ test("a profile's categories that were made without the catalogue get their titl
   expect(categories()).toEqual([['m2'], ['m1', 'm2']])
 })
 
-test('what has left the catalogue of a television that is never restarted leaves the lists too', async () => {
-  const profile = { id: 'a', favorites: { movies: ['m2', 'gone'] }, watchings: { movies: [{ _id: 'gone' }] } }
+test('what has left the catalogue leaves the lists after three weeks, but not after short gaps that lie as far apart', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const lists = { favorites: { movies: ['m2', 'gone', 'm9'] }, watchings: { movies: [{ _id: 'gone' }] } }
   setOwner('mia')
   deviceStore.setState({ isConnectedToNetwork: true })
-  profileStore.getState().setProfile(profile)
+  profileStore.getState().setProfile({ id: 'a', ...lists })
+  const missing = () => Object.keys(profileStore.getState().currentProfile.missingOn ?? {})
+  for (let day = 1; day <= 20; day++) {
+    // This one is back for a day.
+    load.films = day === 10 ? ['m1', 'm2', 'm9'] : ['m1', 'm2']
+    for (const _ of ['morning', 'evening']) await loadCatalogue()
+    await vi.waitFor(() => expect(missing()).toHaveLength(day === 10 ? 2 : 3))
+    vi.setSystemTime(Date.now() + 86_400_000)
+  }
+  expect(profileStore.getState().currentProfile).toMatchObject(lists)
+  vi.setSystemTime(Date.now() + 30 * 86_400_000)
   await loadCatalogue()
-  await vi.waitFor(() =>
-    expect(profileStore.getState().currentProfile).toMatchObject({
-      favorites: { movies: ['m2'] },
-      watchings: { movies: [] },
-    }),
-  )
+  await vi.waitFor(() => expect(missing()).toEqual(['favorites/movies/m9']))
+  expect(profileStore.getState().currentProfile).toMatchObject({
+    favorites: { movies: ['m2', 'm9'] },
+    watchings: { movies: [] },
+  })
 })
 
 test('a load that crosses midnight has brought the guide of the day before', async () => {

@@ -30,7 +30,7 @@ export async function loadCatalogue(): Promise<boolean> {
   // Made before their titles were there, the profile's own categories would stay empty.
   const { profileStripped } = profileStore.getState()
   if (profileStripped) renewOwnCategories(profileStripped)
-  if (profileStripped && isConnectedToNetwork) void pruneStaleProfileData(profileStripped, serviceNow())
+  void pruneStaleProfileData()
   // Without a product, nothing was asked for.
   if (!appStore.getState().product) return true
   if (isConnectedToNetwork) noteLoad(isComplete === true)

@@ -150,7 +150,7 @@ test('an item that left the catalogue is known by what the caller or the open pa
   expect(movies.lookupCatalogItem('y', { name: 'Without pictures' })).toEqual({})
 })
 
-test('library lists keep what left the catalogue, as far as the profile can show it', () => {
+test('library lists show what is not loaded, as far as the profile can, until the catalogue is known to lack it', () => {
   const gone = { _id: 'gone', name: 'Gone', images }
   profileStore.setState({
     currentProfile: {
@@ -160,6 +160,9 @@ test('library lists keep what left the catalogue, as far as the profile can show
   })
   const names = () => [movies.getFavoritesForRails(), movies.getWatchlistForRails()].map(l => l.map(i => i.name))
   expect(names()).toEqual([['Second', 'Gone'], ['Gone']])
+  const missingOn = { 'favorites/movies/gone': [1], 'watchings/movies/gone': [1], 'favorites/movies/m2': [1] }
+  profileStore.setState(({ currentProfile }) => ({ currentProfile: { ...currentProfile, missingOn } }))
+  expect(names()).toEqual([['Second'], []])
   appStore.getState().setApplication({ menus: [{ name: 'Series' }] })
   expect(names()).toEqual([[], []])
 })

@@ -24,6 +24,7 @@ import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { contentStore, type EditedCategory, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
+import { isMissing, type ListName, nameInList } from '../../profiles/service/lists/missingTitles'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { checkIfAccessToContent } from '../catalogue/menus'
@@ -186,25 +187,31 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return profile?.watchings?.[this.config.watchingsKey]?.find(({ _id }) => _id === id)
   }
 
-  // What left the catalogue is still shown, if the profile has more of it than its id.
   getFavoritesForRails(): ContentItem[] {
     if (!this.hasMenuAccess()) return []
-    const favorites = profileStore.getState().currentProfile.favorites?.[this.config.profileKey] ?? []
+    const { profileKey } = this.config
+    const favorites = profileStore.getState().currentProfile.favorites?.[profileKey] ?? []
     return favorites.flatMap(favorite => {
       if (typeof favorite === 'string') return this.getFlatList().get(favorite) ?? []
-      return this.getFlatList().get(favorite._id) ?? this.storedItem(favorite)
+      return this.getFlatList().get(favorite._id) ?? this.storedItem('favorites', profileKey, favorite)
     })
   }
 
   getWatchlistForRails(): ContentItem[] {
     if (!this.hasMenuAccess()) return []
-    return this.getWatchingItems().map(
-      entry => ({ ...this.storedItem(entry), ...this.getFlatList().get(entry._id) }) as ContentItem,
-    )
+    const { watchingsKey } = this.config
+    return this.getWatchingItems().flatMap(entry => {
+      const listed = this.getFlatList().get(entry._id)
+      return listed
+        ? ({ ...entry, ...listed, _contentType: this.type } as ContentItem)
+        : this.storedItem('watchings', watchingsKey, entry)
+    })
   }
 
-  private storedItem(stored: { _id: string }) {
-    return { _contentType: this.type, ...stored } as ContentItem
+  // The profile's own record stands in for a title until the catalogue is known to lack it.
+  private storedItem(list: ListName, key: string, stored: { _id: string }): ContentItem[] {
+    const isHidden = isMissing(profileStore.getState().currentProfile, nameInList(list, key, stored._id))
+    return isHidden ? [] : [{ _contentType: this.type, ...stored } as ContentItem]
   }
 
   syncFavoriteCategory(id: string, remove: boolean): void {

@@ -7,7 +7,6 @@ import { epgStore } from '../../app/stores/epgStore'
 import type { FullProfile } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
-import { recordLoad } from '../catalogue/completeness'
 import { ChannelAdapter } from './channelAdapter'
 
 const reload = vi.hoisted(() => vi.fn())
@@ -159,10 +158,7 @@ test('each watched programme is kept with its progress, until it can no longer b
       ],
     },
     { _id: 'three', programs: [] },
-    // Not in the catalogue, which may be incomplete.
+    // The catalogue may have it again in a minute.
     { _id: 'gone', programs: [old] },
   ])
-  recordLoad('Channels', 'complete')
-  watch('a', 50)
-  expect(newProfile.watchings?.channels?.[2]).toMatchObject({ _id: 'gone', programs: [] })
 })

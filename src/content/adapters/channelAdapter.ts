@@ -7,7 +7,6 @@ import { epgStore } from '../../app/stores/epgStore'
 import { mustPayFor } from '../../commerce/service/entitlements'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { isComplete } from '../catalogue/completeness'
 import { isProgramEligibleForContinue } from '../guide/continuePrograms'
 import { reloadEpgChannels } from '../guide/epgBundles'
 import { guideOfChannel } from '../guide/guideOfChannel'
@@ -104,7 +103,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
 
   private withoutEnded(entry: WatchingEntry, recorded: ReadonlySet<string | undefined>): WatchingEntry {
     const channel = this.getFlatList().get(entry._id)
-    if (!entry.programs || (!channel && !isComplete(this.type))) return entry
+    if (!entry.programs || !channel) return entry
     const programs = entry.programs.filter(
       program => recorded.has(program._id) || isProgramEligibleForContinue({ program, channel }),
     )

@@ -29,7 +29,7 @@ export type PlaylistMutation =
   | { op: 'excludeUnit'; playlistId: string; entryKey: string; unitId: string; at: number }
 
 export const MAX_CUSTOM_PLAYLISTS_PER_KIND = 20
-export const MAX_ENTRIES_PER_PLAYLIST = 100
+const MAX_ENTRIES_PER_PLAYLIST = 100
 export const DEFAULT_PLAYLIST_ID_VIDEO = 'default:video'
 export const DEFAULT_PLAYLIST_ID_AUDIO = 'default:audio'
 
@@ -79,15 +79,26 @@ export const customOf = (playlists: UserPlaylists | undefined, kind: string | un
 
 type Result = { playlists: UserPlaylists; outcome: 'mutated' | 'no-op' | 'unsupported' }
 
+/** Such an entry is hidden, and takes no place. */
+type IsMissing = (entry: PlaylistEntry) => boolean
+
 /** The given playlists are never touched. */
-export function applyPlaylistMutationWithResult(given: UserPlaylists | undefined, mutation: PlaylistMutation): Result {
+export function applyPlaylistMutationWithResult(
+  given: UserPlaylists | undefined,
+  mutation: PlaylistMutation,
+  isMissing: IsMissing = () => false,
+): Result {
   const playlists = given ?? EMPTY_PLAYLISTS()
-  const changed = changedBy(playlists, mutation)
+  const changed = changedBy(playlists, mutation, isMissing)
   if (changed === 'unsupported') return { playlists, outcome: changed }
   return changed ? { playlists: changed, outcome: 'mutated' } : { playlists, outcome: 'no-op' }
 }
 
-function changedBy(playlists: UserPlaylists, mutation: PlaylistMutation): UserPlaylists | 'unsupported' | undefined {
+function changedBy(
+  playlists: UserPlaylists,
+  mutation: PlaylistMutation,
+  isMissing: IsMissing,
+): UserPlaylists | 'unsupported' | undefined {
   const { custom = [] } = playlists
   const id = mutation?.playlistId
   if (typeof id !== 'string') return 'unsupported'
@@ -108,7 +119,7 @@ function changedBy(playlists: UserPlaylists, mutation: PlaylistMutation): UserPl
     case 'addItem':
     case 'removeItem':
     case 'excludeUnit':
-      return withItemsChanged(playlists, mutation)
+      return withItemsChanged(playlists, mutation, isMissing)
     default:
       return 'unsupported'
   }
@@ -120,6 +131,25 @@ export function wasRefused(stored: UserPlaylists | undefined, mutation: Playlist
   return customOf(stored, mutation.kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND
 }
 
+export const isFull = (items: readonly PlaylistEntry[], isMissing: IsMissing): boolean =>
+  items.filter(entry => !isMissing(entry)).length >= MAX_ENTRIES_PER_PLAYLIST
+
+export const allEntries = ({ default: own, custom = [] }: UserPlaylists = {}): PlaylistEntry[] =>
+  [own?.video, own?.audio, ...custom].flatMap(one => (one?.items ?? []) as PlaylistEntry[])
+
+export function withoutEntries(playlists: UserPlaylists, isGone: (entry: PlaylistEntry) => boolean): UserPlaylists {
+  const shorten = <One extends { items?: unknown }>(one: One): One => ({
+    ...one,
+    items: (one.items as PlaylistEntry[] | undefined)?.filter(entry => !isGone(entry)),
+  })
+  const { video = {}, audio = {} } = playlists.default ?? {}
+  return {
+    ...playlists,
+    default: { ...playlists.default, video: shorten(video), audio: shorten(audio) },
+    custom: playlists.custom?.map(shorten),
+  }
+}
+
 const withCustom = (playlists: UserPlaylists, id: string, fields: Partial<UserPlaylist>): UserPlaylists => ({
   ...playlists,
   custom: playlists.custom?.map(one => (one.id === id ? { ...one, ...fields } : one)),
@@ -127,14 +157,14 @@ const withCustom = (playlists: UserPlaylists, id: string, fields: Partial<UserPl
 
 type ItemMutation = Extract<PlaylistMutation, { op: 'addItem' | 'removeItem' | 'excludeUnit' }>
 
-function withItemsChanged(playlists: UserPlaylists, mutation: ItemMutation): UserPlaylists | undefined {
+function withItemsChanged(playlists: UserPlaylists, mutation: ItemMutation, isMissing: IsMissing) {
   const { playlistId } = mutation
   const slot = defaultKindOf(playlistId)
   const custom = playlists.custom?.find(({ id }) => id === playlistId)
   const kind = slot ?? custom?.kind
   if (!kind) return undefined
   const held = slot ? playlists.default?.[slot] : custom
-  const items = itemsAfter((held?.items ?? []) as PlaylistEntry[], kind, mutation)
+  const items = itemsAfter((held?.items ?? []) as PlaylistEntry[], kind, mutation, isMissing)
   if (!items) return undefined
   const fields = { items, updatedAt: mutation.op === 'addItem' ? mutation.item.addedAt : mutation.at }
   return slot
@@ -147,7 +177,7 @@ function defaultKindOf(playlistId: string): PlaylistKind | undefined {
   return playlistId === DEFAULT_PLAYLIST_ID_AUDIO ? 'audio' : undefined
 }
 
-function itemsAfter(items: PlaylistEntry[], kind: string, mutation: ItemMutation): PlaylistEntry[] | undefined {
+function itemsAfter(items: PlaylistEntry[], kind: string, mutation: ItemMutation, isMissing: IsMissing) {
   if (mutation.op === 'removeItem') {
     // A removal that is applied once more doesn't take what another device has added since.
     const kept = items.filter(one => entryKey(one) !== mutation.entryKey || one.addedAt > mutation.at)
@@ -163,7 +193,7 @@ function itemsAfter(items: PlaylistEntry[], kind: string, mutation: ItemMutation
   const item = settleTarget(mutation.item)
   if (kindForContentType(item.type) !== kind) return undefined
   const held = items.find(one => entryKey(one) === entryKey(item))
-  if (!held) return items.length < MAX_ENTRIES_PER_PLAYLIST ? [...items, item] : undefined
+  if (!held) return isFull(items, isMissing) ? undefined : [...items, item]
   if (item.addedAt <= held.addedAt) return undefined
   const { excluded: _, ...whole } = held
   return replaced(held, { ...whole, addedAt: item.addedAt })

@@ -1,21 +1,20 @@
 // The playlists of the current profile. Every change shows before these functions return, and is sent by the queue of
 // the profile's changes.
-import { findContentAdapter } from '../../app/items/contentAdapters'
-import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
+import { isMissing, nameOfEntry } from '../../profiles/service/lists/missingTitles'
 import { changeCurrentProfileSoon } from '../../profiles/service/pendingIntents'
+import { pruneStaleProfileData } from '../../profiles/service/selection/pruneStaleProfileData'
 import type { UserPlaylists } from '../../schemas/userPlaylists'
 import { type PlaylistEntrySource, type PlaylistUnitRow, unitPlaylistSources } from './hydration'
-import { ensurePlaylistParents, isPlaylistParentNotFound } from './parentsCache'
 import {
   DEFAULT_PLAYLIST_ID_AUDIO,
   DEFAULT_PLAYLIST_ID_VIDEO,
   entryKey,
   GROUP_ONLY_TYPES,
   isDefaultPlaylistId,
+  isFull,
   kindForContentType,
-  MAX_ENTRIES_PER_PLAYLIST,
   type PlaylistEntry,
   type PlaylistKind,
   type PlaylistMutation,
@@ -118,18 +117,8 @@ export function deletePlaylist(id: string): Outcome {
   return { ok: true }
 }
 
-const isDead = ({ type, id }: PlaylistEntry): boolean =>
-  findContentAdapter(type)?.getFlatList().has(id) === false && isPlaylistParentNotFound(type, id)
-
-/** A full playlist loses what has left the catalogue. */
-async function pruneDeadEntriesIfFull(playlistId: string): Promise<void> {
-  const { items = NO_ITEMS } = resolvePlaylist(playlistId) ?? {}
-  if (items.length < MAX_ENTRIES_PER_PLAYLIST || !deviceStore.getState().isConnectedToNetwork) return
-  const profileId = currentProfile()?.id
-  await ensurePlaylistParents(items)
-  if (currentProfile()?.id !== profileId) return
-  for (const entry of items.filter(isDead)) removeEntry(playlistId, entry)
-}
+const hasNoPlace = ({ items }: ResolvedPlaylist) =>
+  isFull(items, entry => isMissing(currentProfile() ?? {}, nameOfEntry(entry)))
 
 // A clock that is behind that of the device which added the entry must not make the removal void.
 const laterThan = (entry: PlaylistEntry) => Math.max(Date.now(), entry.addedAt + 1)
@@ -150,7 +139,9 @@ export async function addToPlaylists(
   if (!kind || !profileId) return results
   const item: PlaylistEntry = { ...settleTarget(target), addedAt: Date.now() }
   for (const playlistId of playlistIds) {
-    await pruneDeadEntriesIfFull(playlistId)
+    const playlist = resolvePlaylist(playlistId)
+    // What has left the catalogue since makes room.
+    if (playlist && hasNoPlace(playlist)) await pruneStaleProfileData()
     if (currentProfile()?.id !== profileId) return results
     results[playlistId] = addTo(resolvePlaylist(playlistId), item, kind)
   }
@@ -160,7 +151,7 @@ export async function addToPlaylists(
 function addTo(playlist: ResolvedPlaylist | undefined, item: PlaylistEntry, kind: PlaylistKind): AddResult {
   if (playlist?.kind !== kind) return 'rejected'
   const held = entryOf(playlist.id, entryKey(item))
-  if (!held && playlist.items.length >= MAX_ENTRIES_PER_PLAYLIST) return 'limit_reached'
+  if (!held && hasNoPlace(playlist)) return 'limit_reached'
   const addedAt = held ? laterThan(held) : item.addedAt
   mutate({ op: 'addItem', playlistId: playlist.id, item: { ...item, addedAt } })
   return 'added'

@@ -762,7 +762,8 @@ test('reminders, recordings, searches, counts and pruning in quick succession al
   for (const id of ['ch1', 'ch1', 'ch2']) void tv.manageRecordings('add', { channel: { id }, program })
   for (const text of ['news', 'sport', 'news', '  ']) tv.addSearchToHistory(text)
   tv.removeSearchFromHistory('harbour')
-  void tv.removeStaleEntries({ favorites: { movies: ['m41'] }, watchings: { series: ['s3'] }, reminders: ['p3'] })
+  const missing = ['favorites/movies/m41', 'watchings/series/s3']
+  for (let day = 1; day <= 21; day++) tv.removeStaleEntries({ day, missing, reminders: ['p3'] })
   expect([tv.remindStatus('p1'), tv.remindStatus('p2'), tv.recordStatus('p1')]).toEqual([true, false, true])
   const drama = [
     { genre: 'Drama', language: 'English' },

@@ -111,7 +111,7 @@ test('a bundle that is not there is no failure, and its menu goes until it comes
   files.set('channels/bundles/li1_bundle_v3.json', 410)
   expect(await loadContent()).toBe(true)
   expect(shownMenus()).not.toContain('TV Guide')
-  expect(findStaleEntries({ id: 'a', favorites: { channels: ['ch1'] } }, 0).favorites).toEqual({})
+  expect(findStaleEntries({ id: 'a', favorites: { channels: ['ch1'] } }, 0).missing).toEqual([])
   files.set('channels/bundles/li1_bundle_v3.json', channels)
   await loadContent()
   expect(shownMenus()).toContain('TV Guide')
@@ -135,7 +135,7 @@ test.each([[[]], [{ data: [{ categories: [] }] }], [[{ categories: [category('mo
     files.set('movies/bundles/mo1_bundle_v3.json', file)
     expect(await loadContent()).toBe(true)
     expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm2'])
-    expect(findStaleEntries({ id: 'a', favorites: { movies: ['m1'] } }, 0).favorites).toEqual({})
+    expect(findStaleEntries({ id: 'a', favorites: { movies: ['m1'] } }, 0).missing).toEqual([])
   },
 )
 
@@ -143,7 +143,7 @@ test('a favourite that only another country offers is hidden, but not taken for 
   await loadContent()
   const profile = { id: 'a', favorites: { movies: [film('m1'), film('m3'), 'gone'] } }
   profileStore.getState().setProfile(profile)
-  expect(findStaleEntries(profile, 0).favorites).toEqual({ movies: ['gone'] })
+  expect(findStaleEntries(profile, 0).missing).toEqual(['favorites/movies/gone'])
   expect(getFavoritesForRails('Movies').map(({ _id }) => _id)).toEqual(['m1'])
 
   appStore.setState({ countryIso2: 'BE' })
@@ -255,15 +255,15 @@ test('while one bundle fails, it keeps its old items and the others come fresh',
 })
 
 test('what a later load no longer has is gone, unless something of that load is missing', async () => {
-  const gone = () => findStaleEntries({ id: 'a', watchings: { movies: [{ _id: 'm1' }] } }, 0).watchings
+  const gone = () => findStaleEntries({ id: 'a', watchings: { movies: [{ _id: 'm1' }] } }, 0).missing
   await loadContent()
   files.set('movies/bundles/mo1_bundle_v3.json', [{ categories: [category('movies', 'Drama', film('m5'))] }])
   files.set('movies/bundles/mo2_bundle.json', 503)
   await loadContent()
-  expect(gone()).toEqual({})
+  expect(gone()).toEqual([])
   files.set('movies/bundles/mo2_bundle.json', [{ categories: [category('movies', 'Drama', film('m2'))] }])
   await loadContent()
-  expect(gone()).toEqual({ movies: ['m1'] })
+  expect(gone()).toEqual(['watchings/movies/m1'])
 })
 
 test('an actor file that is no list has failed', async () => {
@@ -283,6 +283,6 @@ test('spoilt categories, records and guide rows cost only themselves', async () 
   expect(categories).toMatchObject([{ category_id: '1', items: [{ _id: '7', seasons: [{ _id: '2' }] }] }])
   expect(categories[0]).not.toHaveProperty('translations')
   const favorites = { series: ['may be a spoilt one'], movies: ['gone'] }
-  expect(findStaleEntries({ id: 'a', favorites }, 0).favorites).toEqual({ movies: ['gone'] })
+  expect(findStaleEntries({ id: 'a', favorites }, 0).missing).toEqual(['favorites/movies/gone'])
   expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', n: '1', epg: [{ s: 1, n: undefined, ge: undefined }] }])
 })

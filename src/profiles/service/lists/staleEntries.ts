@@ -1,9 +1,8 @@
-import { changeCurrentProfile } from '../pendingIntents'
+import { changeCurrentProfileSoon } from '../pendingIntents'
 import type { StaleEntries } from '../sync/changes'
 
-/** Takes titles that left the catalogue, and reminders that are over, out of the current profile. */
-export async function removeStaleEntries(entries: StaleEntries): Promise<void> {
-  const { favorites = {}, watchings = {}, reminders = [] } = entries
-  const ids = [...Object.values(favorites), ...Object.values(watchings), reminders].flat()
-  if (ids.length > 0) await changeCurrentProfile({ kind: 'stale', entries })
+/** Notes in the current profile what the catalogue lacks, and takes out reminders that are over. */
+export function removeStaleEntries(entries: StaleEntries): void {
+  const { missing = [], found = [], reminders = [] } = entries
+  if (missing.length + found.length + reminders.length > 0) changeCurrentProfileSoon({ kind: 'stale', entries })
 }

@@ -4,7 +4,6 @@ import { noteDeviceUse } from '../../../account/service/deviceUse'
 import { leaveAsSentAway } from '../../../account/service/leaveAccount'
 import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
 import { onMinute } from '../../../app/clocks/minuteClock'
-import { serviceNow } from '../../../app/clocks/serviceClock'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { inTime } from '../../../app/requests/inTime'
@@ -121,7 +120,7 @@ export async function completeProfile({ ifChanged = false } = {}): Promise<boole
   const shown = document.held()
   if (!shown || (ifChanged && profileStore.getState().profileStripped === before)) return stored !== undefined
   if (stored) stopWaiting()
-  void pruneStaleProfileData(shown, serviceNow())
+  void pruneStaleProfileData()
   renewOwnCategories(shown)
   return stored !== undefined
 }

@@ -1,37 +1,86 @@
-// What a profile keeps although it has left the catalogue, and its reminders of programmes that are over.
-import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../app/items/contentTypes'
+// Looks which titles of a profile's lists the catalogue lacks today, and which reminders are of programmes that are over.
+import { serviceNow } from '../../../app/clocks/serviceClock'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, isContentType } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
-import { isComplete, isWithheld } from '../../../content/catalogue/completeness'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { isComplete, isIncomplete, isWithheld } from '../../../content/catalogue/completeness'
+import {
+  ensurePlaylistParents,
+  getCachedPlaylistParent,
+  isPlaylistParentNotFound,
+} from '../../../playlists/service/parentsCache'
+import { allEntries, type PlaylistEntry } from '../../../playlists/service/playlistModel'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListsByKey } from '../documents/listEntries'
+import { type ListName, nameInList, nameOfEntry } from '../lists/missingTitles'
 import { removeStaleEntries } from '../lists/staleEntries'
 import type { StaleEntries } from '../sync/changes'
 
 // Recordings aren't items of the catalogue, and not every device loads games.
 const PRUNED_TYPES = CONTENT_TYPES.filter(type => type !== 'Recordings' && type !== 'Games')
 
+const DAY_SECONDS = 86_400
 /** A television whose clock runs ahead by hours would take away, for all devices, what is still to come. */
-const CLOCK_ERROR_SECONDS = 86_400
+const CLOCK_ERROR_SECONDS = DAY_SECONDS
 
-/** The document is the current profile's. */
-export const pruneStaleProfileData = (document: ProfileData, nowSeconds: number) =>
-  removeStaleEntries(findStaleEntries(document, nowSeconds))
+const dayOf = (nowSeconds: number) => Math.floor(nowSeconds / DAY_SECONDS)
 
-export function findStaleEntries(document: ProfileData, nowSeconds: number): StaleEntries {
-  const goneFrom = (lists: ListsByKey = {}, keyName: 'profileKey' | 'watchingsKey') => {
-    const gone: Record<string, string[]> = {}
-    for (const type of PRUNED_TYPES.filter(isComplete)) {
-      const { flatListKey, [keyName]: key } = CONTENT_TYPE_CONFIG[type]
-      const catalogue = contentStore.getState()[flatListKey]
-      const ids = (lists[key] ?? []).map(idOf).filter(id => !catalogue.has(id) && !isWithheld(type, id))
-      if (ids.length > 0) gone[key] = ids
-    }
-    return gone
-  }
+/** Notes in the current profile's data what is missing, and takes out what has been for weeks. */
+export async function pruneStaleProfileData(): Promise<void> {
+  const { profileStripped: document } = profileStore.getState()
+  if (!document || !deviceStore.getState().isConnectedToNetwork) return
+  const isNoted = (entry: PlaylistEntry) =>
+    document.missingOn?.[nameOfEntry(entry)]?.includes(dayOf(serviceNow())) === true
+  await ensurePlaylistParents(allEntries(document.playlists).filter(entry => isUnlisted(entry) && !isNoted(entry)))
+  const { profileStripped: shown } = profileStore.getState()
+  if (shown && shown.id === document.id) removeStaleEntries(findStaleEntries(shown, serviceNow()))
+}
+
+const catalogueOf = (type: string) =>
+  isContentType(type) ? contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey] : undefined
+
+const isOffered = (type: string, id: string) => catalogueOf(type)?.has(id) === true || isWithheld(type, id)
+
+/** The catalogue is loaded, and lacks it. */
+const isUnlisted = ({ type, id }: PlaylistEntry) =>
+  isContentType(type) && !isIncomplete(type) && Boolean(catalogueOf(type)?.size) && !isOffered(type, id)
+
+/** Whether a listed title is there, as far as that is known. */
+type Look = [name: string, isThere: boolean | undefined]
+
+function lookForTitles({ favorites, watchings, playlists }: ProfileData): Look[] {
+  const look = (list: ListName, keyName: 'profileKey' | 'watchingsKey', lists: ListsByKey = {}) =>
+    PRUNED_TYPES.flatMap(type => {
+      const key = CONTENT_TYPE_CONFIG[type][keyName]
+      const isKnown = isComplete(type)
+      return (lists[key] ?? [])
+        .map(idOf)
+        .map((id): Look => [nameInList(list, key, id), isKnown ? isOffered(type, id) : undefined])
+    })
+  const inPlaylists = allEntries(playlists).map((entry): Look => {
+    const { type, id } = entry
+    const isThere = isOffered(type, id) || getCachedPlaylistParent(type, id) !== undefined
+    const isMissing = isUnlisted(entry) && isPlaylistParentNotFound(type, id)
+    return [nameOfEntry(entry), isThere || (isMissing ? false : undefined)]
+  })
+  return [
+    ...look('favorites', 'profileKey', favorites),
+    ...look('watchings', 'watchingsKey', watchings),
+    ...inPlaylists,
+  ]
+}
+
+export function findStaleEntries(document: ProfileData, nowSeconds: number): Required<StaleEntries> {
+  const day = dayOf(nowSeconds)
+  const { missingOn = {}, reminders = [] } = document
+  const titles = new Map(lookForTitles(document))
   return {
-    favorites: goneFrom(document.favorites, 'profileKey'),
-    watchings: goneFrom(document.watchings, 'watchingsKey'),
-    reminders: (document.reminders ?? []).flatMap(({ program }) =>
+    day,
+    missing: [...titles.keys()].filter(name => titles.get(name) === false && !missingOn[name]?.includes(day)),
+    // The viewer may also have taken it off the list.
+    found: Object.keys(missingOn).filter(name => titles.get(name) ?? !titles.has(name)),
+    reminders: reminders.flatMap(({ program }) =>
       program?.e && Number(program.e) <= nowSeconds - CLOCK_ERROR_SECONDS ? [program.i ?? ''] : [],
     ),
   }

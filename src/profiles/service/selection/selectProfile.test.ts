@@ -257,15 +257,16 @@ test('only what is known to be gone or over is pruned', async () => {
   })
   await select(anna)
   expect(removeStaleEntries).toHaveBeenCalledWith({
-    favorites: { movies: ['gone'] },
-    watchings: { movies: ['left'] },
+    day: Math.floor(now / 86_400),
+    missing: ['favorites/movies/gone', 'watchings/movies/left'],
+    found: [],
     reminders: ['over', 'over too'],
   })
 
   // By the evening, another device may have hearted what was published at noon.
   vi.setSystemTime(Date.now() + 3600_000)
   await select(anna)
-  expect(removeStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ favorites: {}, watchings: {} }))
+  expect(removeStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ missing: [] }))
 })
 
 test('lists that cannot be read keep nobody out, and are there as soon as they can', async () => {

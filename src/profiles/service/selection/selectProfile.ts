@@ -1,6 +1,5 @@
 // Turns a chosen profile into the running application: its data, its settings, its menus, and the first page.
 import { currentSignIn } from '../../../account/service/signIn/signInNumber'
-import { serviceNow } from '../../../app/clocks/serviceClock'
 import { isTV } from '../../../app/device/platform'
 import { returnToKeptPlace } from '../../../app/lazyCode/keptPlace'
 import { firstPage } from '../../../app/routes/firstPage'
@@ -79,7 +78,7 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   authStore.setState({ profiled: true })
   appStore.setState(({ application }) => ({ application: { ...application, menus: filterMenusWithoutContent() } }))
   if (isOnline() || isAnother) setOwnCategories(document)
-  if (isOnline()) void pruneStaleProfileData(document, serviceNow())
+  if (isOnline()) void pruneStaleProfileData()
   else completeWithConnection()
   followOtherDevices()
 }

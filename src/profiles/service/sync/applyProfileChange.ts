@@ -3,12 +3,16 @@
 import type { ContentAdapter, WatchingChange } from '../../../app/items/adapterTypes'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { applyCategoryChange } from '../../../playlists/service/categoryModel'
-import { applyPlaylistMutationWithResult } from '../../../playlists/service/playlistModel'
+import { applyPlaylistMutationWithResult, withoutEntries } from '../../../playlists/service/playlistModel'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListEntry, type ListsByKey } from '../documents/listEntries'
+import { isMissing, type ListName, nameInList, nameOfEntry } from '../lists/missingTitles'
 import type { Change, ProfileIntent, Recommendation, StaleEntries } from './changes'
 
 const SEARCH_HISTORY_LIMIT = 20
+
+/** Days on which it was looked for. Two short gaps, weeks apart, are two of them. */
+const GONE_AFTER_DAYS = 21
 
 // Every tile asks, and a list keeps its identity until it changes.
 const favoriteIds = new WeakMap<ListEntry[], Set<string>>()
@@ -52,7 +56,9 @@ export function applyProfileChange(document: ProfileData, change: Change): Profi
     case 'epgFilter':
       return { ...document, epgFilter: change.filter }
     case 'playlist': {
-      const { playlists, outcome } = applyPlaylistMutationWithResult(document.playlists, change.mutation)
+      const { playlists, outcome } = applyPlaylistMutationWithResult(document.playlists, change.mutation, entry =>
+        isMissing(document, nameOfEntry(entry)),
+      )
       if (outcome === 'unsupported') return undefined
       return outcome === 'no-op' ? document : { ...document, playlists }
     }
@@ -106,18 +112,31 @@ function withWatching(document: ProfileData, adapter: ContentAdapter, change: Om
   return newProfile
 }
 
-function withoutStale(document: ProfileData, stale: StaleEntries): ProfileData {
-  const without = <Lists extends ListsByKey>(lists: Lists, ids: Record<string, string[]> = {}) => {
-    const kept = Object.entries(ids).map(([key, gone]) => [key, lists[key]?.filter(one => !gone.includes(idOf(one)))])
-    return { ...lists, ...Object.fromEntries(kept) } as Lists
-  }
+function withoutStale(document: ProfileData, { day = 0, missing = [], found = [], reminders = [] }: StaleEntries) {
+  const days = new Map(Object.entries(document.missingOn ?? {}).filter(([name]) => !found.includes(name)))
+  for (const name of missing) days.set(name, [...new Set([...(days.get(name) ?? []), day])])
+  const gone = new Set([...days.keys()].filter(name => (days.get(name)?.length ?? 0) >= GONE_AFTER_DAYS))
+  for (const name of gone) days.delete(name)
+  const { playlists } = document
   return {
     ...document,
-    favorites: without(document.favorites ?? {}, stale.favorites),
-    watchings: without(document.watchings ?? {}, stale.watchings),
-    reminders: document.reminders?.filter(({ program }) => !stale.reminders?.includes(program?.i ?? '')),
+    ...(gone.size > 0 && {
+      favorites: withoutGone('favorites', document.favorites, gone),
+      watchings: withoutGone('watchings', document.watchings, gone),
+      playlists: playlists && withoutEntries(playlists, entry => gone.has(nameOfEntry(entry))),
+    }),
+    missingOn: Object.fromEntries(days),
+    reminders: document.reminders?.filter(({ program }) => !reminders.includes(program?.i ?? '')),
   }
 }
+
+const withoutGone = <Lists extends ListsByKey>(name: ListName, lists: Lists | undefined, gone: ReadonlySet<string>) =>
+  Object.fromEntries(
+    Object.entries(lists ?? {}).map(([key, list]) => [
+      key,
+      list?.filter(entry => !gone.has(nameInList(name, key, idOf(entry)))),
+    ]),
+  ) as Lists
 
 // A group is one genre in all its languages. One shared name makes it the same as a stored group.
 function withGenreCounted(counts: Recommendation[], group: NonNullable<Recommendation['genres']>): Recommendation[] {

@@ -34,10 +34,11 @@ export type ProfileIntent = {
   hint?: CatalogItemRef
 }
 
-/** Ids by the key of their list; of reminders, the ids of their programmes. */
-export type StaleEntries = Partial<Record<'favorites' | 'watchings', Record<string, string[]>>> & {
-  reminders?: string[]
-}
+/**
+ * Listed titles that the catalogue lacks on this day, and those that are no longer missing, by their names in `missingOn`.
+ * Of reminders, the ids of their programmes. Earlier versions named favourites to be deleted at once: those stay.
+ */
+export type StaleEntries = { day?: number; missing?: string[]; found?: string[]; reminders?: string[] }
 
 /** Of a profile's data document. */
 export type ProfileChange =

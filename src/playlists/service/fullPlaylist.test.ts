@@ -1,0 +1,40 @@
+// A playlist that is full gets one more album while the operator replaces the files of its catalogue.
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { contentStore } from '../../app/stores/contentStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { files, openStorage } from '../../content/storage.fixture'
+import { setOwner } from '../../profiles/service/owner'
+import { addToPlaylists, resolvePlaylist } from './playlists'
+
+const ids = Array.from({ length: 100 }, (_, at) => `al${at}`)
+
+test.each<[string, catalogue: string[], outcome: string]>([
+  ['while its albums can’t be found at all', [], 'limit_reached'],
+  ['while all of them are there', ids, 'limit_reached'],
+  ['while one is missing, which then takes no place', ids.slice(1), 'added'],
+  ['while one is missing that still has details', ids.slice(0, -1), 'limit_reached'],
+])('a full playlist loses nothing %s', async (_, catalogue, outcome) => {
+  registerAdapters()
+  openStorage()
+  files.set('albums/details/al99_details.json', { _id: 'al99' })
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const load = (albums: string[]) =>
+    contentStore.getState().setBundlesByConfig('Albums', { categories: [{ albums: albums.map(_id => ({ _id })) }] })
+  contentStore.getState().reset()
+  if (catalogue.length > 0) await load([...catalogue, 'new', 'newer'])
+  setOwner('demo')
+  const items = ids.map((id, at) => ({ type: 'Albums', id, all: true, addedAt: at + 1 }))
+  const none = { items: [], updatedAt: 0 }
+  profileStore.getState().setProfile({
+    id: 'a1',
+    playlists: { custom: [], default: { audio: { items, updatedAt: 1 }, video: none } },
+  })
+  const add = async (id: string) => {
+    const results = await addToPlaylists({ type: 'Albums', id, all: true }, ['default:audio'])
+    return results['default:audio']
+  }
+  expect(await add('new')).toBe(outcome)
+  expect(await add('newer')).toBe('limit_reached')
+  expect(resolvePlaylist('default:audio')?.items).toEqual(expect.arrayContaining(items))
+})
