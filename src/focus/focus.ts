@@ -122,6 +122,10 @@ function memoryOf(target: Target): Memory {
   return { target, cells, around, direction: answering ? lastDirection : undefined }
 }
 
+/** Whether a dialog or another page covers it. */
+export const isBehind = (target: Target): boolean =>
+  !isThere(target) || layerBefore(containersAround(target.element)) !== undefined
+
 /** The layer that has the focus now, if the new place lies behind it. */
 function layerBefore(around: readonly Container[]): Container | undefined {
   const open = current && layerOf(afterClosing(current).around)

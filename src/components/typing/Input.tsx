@@ -9,7 +9,6 @@ import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { FocusGroup } from '../../focus/FocusGroup'
 import type { FocusOptions } from '../../focus/FocusPressable'
-import { setFocus } from '../../focus/focus'
 import { BLOCKED } from '../../focus/focusKeys'
 import { type Style, TextInput } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
@@ -146,10 +145,7 @@ export function Input(props: Props) {
             autoComplete={isSecure && props.keyboardType === 'numeric' ? 'one-time-code' : 'off'}
             autoCorrect="off"
             spellCheck={false}
-            onFocus={() => {
-              setCursor(true)
-              setFocus(focusKey)
-            }}
+            onFocus={() => setCursor(true)}
             onBlur={() => setCursor(false)}
             style={[textStyle(text), { flex: 1, minWidth: 0, height: '100%' }]}
           />

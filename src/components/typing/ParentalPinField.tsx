@@ -123,10 +123,7 @@ export function ParentalPinField(props: Props) {
             onSubmitEditing={props.onSubmit}
             inputMode="numeric"
             autoComplete="off"
-            onFocus={() => {
-              setTyping(true)
-              setFocus(PIN_FOCUS_KEY)
-            }}
+            onFocus={() => setTyping(true)}
             onBlur={() => setTyping(false)}
             style={StyleSheet.absoluteFill}
           />

@@ -3,9 +3,9 @@
 // and the space bar presses a button.
 import { isTV } from '../../app/device/platform'
 import { isShortcut, type KeyPress } from '../../host/input/keys'
-import { answer, focusTarget, getCurrentTarget, overrule } from '../focus'
+import { answer, focusTarget, getCurrentTarget, isBehind, overrule } from '../focus'
 import { runWaiting } from '../frame'
-import { containersAround, isInMenu, isThere, layerOf, type Node, nodeOf, TARGET, type Target } from '../nodes'
+import { containersAround, isInMenu, layerOf, type Node, nodeOf, TARGET, type Target } from '../nodes'
 import { enter, unitsIn } from './entering'
 import { showFocus } from './touch'
 
@@ -41,10 +41,13 @@ function followBrowser({ target: reached }: FocusEvent): void {
     if (isPressing || target.element.dataset.keepsFocus !== undefined) return
     isByKeys = true
   }
+  // The browser knows nothing of what covers the control.
+  if (isBehind(target)) {
+    giveToBrowser(getCurrentTarget())
+    return
+  }
   overrule()
-  // Not as an answer to the viewer, which may lead behind an open dialog. The browser knows of none, nor of covered pages.
-  if (isThere(target)) focusTarget(target, { withoutScrolling: true })
-  if (target !== getCurrentTarget()) giveToBrowser(getCurrentTarget())
+  focusTarget(target, { withoutScrolling: true })
 }
 
 function giveToBrowser(target: Target | undefined): void {
