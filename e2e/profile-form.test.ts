@@ -235,3 +235,22 @@ for (const [name, device, build] of [
     })
   })
 }
+
+test.describe('at a computer', () => {
+  test.use(browser)
+
+  test('Tab stays in a dialog, and leads to none of the fields behind it', async ({ page }) => {
+    await openPicker(page, { build: '/web/' })
+    await page.getByRole('button', { name: 'Edit profile Anna' }).click()
+    await page.getByRole('button', { name: 'Delete profile' }).click()
+    const answers = page.getByRole('dialog').getByRole('button')
+    await expect(answers.first()).toBeFocused()
+    for (const next of [1, 0, 1]) {
+      await page.keyboard.press('Tab')
+      await expect(answers.nth(next)).toBeFocused()
+    }
+    // As when the viewer comes from the address bar.
+    await page.getByTestId('profile_name_input').focus()
+    await expect(answers.nth(1)).toBeFocused()
+  })
+})
