@@ -4,12 +4,22 @@ import { playerStore } from '../../app/stores/playerStore'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import { writeRecommendation } from '../../profiles/service/taste/tally'
 import { markStart } from '../service/startMarks'
-import { CREDITS_SECONDS, saveTitleProgress } from '../service/titles/titleProgress'
+import { CREDITS_SECONDS, resumePosition, saveTitleProgress, storedProgressOf } from '../service/titles/titleProgress'
 import type { Session } from './session'
 
 /** Where in the title the viewer is, or is seeking to, in seconds. */
 export const positionOf = ({ playerHandle }: Session): number =>
   playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0
+
+const isStored = (session: Session) => Math.abs(positionOf(session) - (session.run?.savedPosition ?? Infinity)) < 1
+
+/** Where another device has got to, unless the viewer has moved on here. */
+export function newerPlace(session: Session): number | undefined {
+  const { title } = session.store.getState()
+  if (!title || title.isTrailer || isLiveType(title.type) || !isStored(session)) return undefined
+  const stored = resumePosition(storedProgressOf(title))
+  return stored && Math.abs(stored - positionOf(session)) > 1 ? stored : undefined
+}
 
 /**
  * A start that has shown nothing yet leaves the stored progress as it is. So does a picture that has stood still since
@@ -20,8 +30,8 @@ export function saveProgress(session: Session): void {
   const { run } = session
   const duration = session.playerHandle.current?.duration
   if (!title || error || run?.playingSince === undefined || duration === undefined) return
+  if (isStored(session)) return
   const reached = positionOf(session)
-  if (run.savedPosition !== undefined && Math.abs(reached - run.savedPosition) < 1) return
   run.savedPosition = reached
   // Who leaves an episode during its credits has seen it.
   const isOver = title.child && duration > 2 * CREDITS_SECONDS && duration - reached <= CREDITS_SECONDS

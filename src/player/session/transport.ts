@@ -8,7 +8,7 @@ import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isThumbnailTrack } from '../service/engine/tracks'
 import { spanOf } from '../service/titles/videoTitle'
-import { positionOf, saveProgress } from './progress'
+import { newerPlace, positionOf, saveProgress } from './progress'
 import type { Panel, Session } from './session'
 import { restartPlayer } from './start'
 
@@ -32,6 +32,8 @@ export function playVideo(session: Session): void {
   if (gate) session.store.setState({ panel: GATE_PANELS[gate], panelOpener: 'playpause' })
   else if (error) restartPlayer(session)
   else {
+    const place = newerPlace(session)
+    if (place) session.playerHandle.current?.seek(place)
     playerStore.setState({ pausedIntentionally: false })
     session.playerHandle.current?.play()
   }

@@ -19,6 +19,7 @@ import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { type ForegroundState, onAppState, onPageHide } from '../../host/appState'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
+import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
 import { storedCopyOf } from '../service/titles/titleStream'
 import { isOfChannel, spanOf } from '../service/titles/videoTitle'
 import { leavePlayer, noteEpisodePosition, onBackKey, takeBackChoice } from './moveOn'
@@ -128,6 +129,13 @@ async function showWhatIsOn(session: Session, plays: boolean): Promise<void> {
   if (!plays) pauseVideo(session)
 }
 
+/** What other devices have changed is being read just now. */
+async function goOn(session: Session): Promise<void> {
+  const { run } = session
+  await whenPlacesAreKnown()
+  if (session.run === run) playVideo(session)
+}
+
 export function followAppState(session: Session, state: ForegroundState): void {
   const { stream, error } = session.store.getState()
   if (state === 'background') {
@@ -150,7 +158,7 @@ export function followAppState(session: Session, state: ForegroundState): void {
   const resumes = isTV() || !seekingEnabled || (adsPlaying && !pausedIntentionally)
   if (stream && !error && session.playerHandle.current?.paused) {
     if (isLongOver(session)) void showWhatIsOn(session, resumes)
-    else if (resumes) playVideo(session)
+    else if (resumes) void goOn(session)
   }
   session.controls.showControls()
 }
