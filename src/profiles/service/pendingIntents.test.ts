@@ -407,6 +407,24 @@ test.each([
   expect([shown(), watchings?.movies?.[0]?._id, restarted.waiting()]).toEqual([stored, latest, []])
 })
 
+test.each([
+  ['played on from the beginning, which is no move', [10, 20], 500],
+  ['gone back in, which is one', [800, 300], 300],
+])('a film whose place could not be read is %s', async (_, positions, stored) => {
+  const home = await openHousehold()
+  const phone = await home.annasDevice({ name: 'phone' })
+  await phone.watch('m8', 500)
+  const tv = await home.startDevice()
+  await tv.signIn('demo')
+  const recover = home.rule({ path: 'profile_a1.json', method: 'GET', status: 500 })
+  tv.store().setProfile((await tv.getKnownProfile('a1')) ?? { id: 'a1' })
+  for (const position of positions) await tv.watch('m8', position)
+  recover()
+  await tv.drainPendingProfileIntents()
+  const { watchings } = await home.profile()
+  expect(watchings?.movies?.find(({ _id }) => _id === 'm8')).toMatchObject({ progress: { position: stored } })
+})
+
 test('an old place whose write was refused does not come back with a later one', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()

@@ -63,10 +63,11 @@ export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number
   const waiting = { ...change, ...ref, service: serviceLabel(), at: latest, knownPlace }
   const group = groupOf(change)
   const replaced = earlier.filter(one => replaces(waiting, one))
-  if (replaced[0]) waiting.knownPlace = replaced[0].knownPlace
-  // Whoever plays on from there hasn't gone back, although the earlier place is known by now.
-  else if (latestBlind && replaces(waiting, latestBlind) && positionOf(waiting) >= positionOf(latestBlind))
-    waiting.knownPlace = null
+  const played = replaced[0] ?? (latestBlind && replaces(waiting, latestBlind) ? latestBlind : undefined)
+  // Whoever plays on from a place that was noted blindly hasn't moved, although the earlier one is known by now. To go
+  // back is a move.
+  const isMove = played?.knownPlace === null && positionOf(waiting) < positionOf(played)
+  if (played && !isMove) waiting.knownPlace = played.knownPlace
   if (waiting.knownPlace === null) latestBlind = waiting
   removeStored(group, replaced)
   putStored(group, waiting)
