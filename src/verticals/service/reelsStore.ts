@@ -15,6 +15,8 @@ type ReelsState = {
   episodeByCell: ReadonlyMap<string, string>
   /** The last that was seen of each reel, in seconds. */
   positionByContainer: ReadonlyMap<string, ReelProgress>
+  /** What was written last. */
+  saved: ReelProgress | undefined
   /** Reels that the viewer has taken off the watchlist. To go on watching one doesn't put it back. */
   takenOffList: ReadonlySet<string>
   episodesSheetOpen: boolean
@@ -35,6 +37,7 @@ const initial: ReelsState = {
   activeCellKey: null,
   episodeByCell: new Map(),
   positionByContainer: new Map(),
+  saved: undefined,
   takenOffList: new Set(),
   episodesSheetOpen: false,
 }

@@ -6,14 +6,21 @@ import { getEpisodeNumber } from './episodes'
 import type { ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 
+/** A reel that was only passed isn't on the list, which is short. */
+const GLANCE_SECONDS = 3
+
 export function saveReelProgress({ container, episodes }: ReelsFeedItem, episodeId: string | undefined): void {
   const { _id } = container
-  const { positionByContainer, takenOffList } = verticalReelsStore.getState()
+  const { positionByContainer, takenOffList, saved } = verticalReelsStore.getState()
   const progress = takenOffList.has(_id) ? undefined : positionByContainer.get(_id)
   // What was last seen may belong to the episode before.
   if (!progress || !(progress.duration > 0) || progress.episodeId !== episodeId) return
+  // Another device may have gone on since.
+  const isSaved = saved?.episodeId === episodeId && Math.abs(saved.position - progress.position) < 1
+  if (isSaved || progress.position < Math.min(GLANCE_SECONDS, progress.duration / 2)) return
   const episode = episodes.find(({ _id }) => _id === episodeId)
   if (!episode) return
+  verticalReelsStore.setState({ saved: progress })
   void manageWatching({
     data: { _id, _contentType: 'Verticals' },
     isWatching: false,

@@ -102,6 +102,10 @@ test('progress is kept under the number of the episode that it belongs to', () =
     position: 12,
     verticalsEpisode: { _id: 'e2', childIndex: 2 },
   })
+  // It has stood still since, and another device may have gone on.
+  setEpisodeProgress('r', 'e2', 12.1, 60)
+  saveReelProgress(item, 'e2')
+  expect(saved).toHaveBeenCalledOnce()
 })
 
 test('a reel that is taken off the watchlist stays off it while it plays on', () => {
