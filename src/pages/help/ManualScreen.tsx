@@ -1,63 +1,42 @@
-import { useEffect, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import { loadFault } from '../../app/requests/serviceAnswer'
-import { onOccasion } from '../../app/routes/occasions'
 import { type FaqCategory, useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { Text } from '../../components/texts/Text'
 import { STATUS_OF_MISSING_FILES } from '../../content/fetchJson'
 import { PageType } from '../../diagnostics/service/reports/names'
 import { View } from '../../focus/primitives'
-import { CardsSpinner, NoticeCard } from '../settings/cards/LoadedCards'
+import { LoadedCards } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 import { keptManual, loadManual } from './manual'
 
-/** The categories of the chosen language, or the key of the text that says why there are none; nothing while they load. */
-function useManual(): FaqCategory[] | string | undefined {
-  const language = useAppStore(state => state.selectedLanguage)
-  const [failure, setFailure] = useState<{ language: string; text: string }>()
-  useEffect(() => {
-    const page = new AbortController()
-    const load = () => {
-      if (keptManual(language)) return
-      loadManual(language, page.signal).catch(
-        error => page.signal.aborted || setFailure({ language, text: failureText(error) }),
-      )
-    }
-    load()
-    const stopWaiting = onOccasion(load)
-    return () => {
-      stopWaiting()
-      page.abort()
-    }
-  }, [language])
-  const kept = useAppStore(() => keptManual(language))
-  return kept ?? (failure?.language === language ? failure.text : undefined)
-}
-
 /** Not every operator has written one in each language. */
-const failureText = (error: unknown) =>
+const faultOf = (error: unknown) =>
   error instanceof AnswerError && STATUS_OF_MISSING_FILES.includes(error.status)
     ? 'no_screem_available'
     : loadFault(error)
 
 export function ManualScreen() {
-  const manual = useManual()
+  const language = useAppStore(state => state.selectedLanguage)
   return (
     <SettingsPageFrame name="manual" titleKey="app_manual" subtitleKey="app_manual_info" pageType={PageType.APPINFO}>
-      {!manual && <CardsSpinner testID="manual_loading_container" />}
-      {typeof manual === 'string' ? (
-        <NoticeCard textKey={manual} testID="settings_load_error" />
-      ) : (
-        manual?.map((category, index) => (
-          <Category key={index} category={category} id={testID('manual', 'faq', 'category', index)} />
-        ))
-      )}
+      <LoadedCards
+        key={language}
+        load={async closing => keptManual(language) ?? loadManual(language, closing)}
+        faultOf={faultOf}
+        testID="manual_loading_container"
+      >
+        {manual =>
+          manual.map((category, index) => (
+            <Category key={index} category={category} id={testID('manual', 'faq', 'category', index)} />
+          ))
+        }
+      </LoadedCards>
     </SettingsPageFrame>
   )
 }

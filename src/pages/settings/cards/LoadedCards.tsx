@@ -22,7 +22,7 @@ export function NoticeCard({ textKey, testID }: { textKey: string; testID?: stri
 }
 
 /** In place of the cards, until they can be drawn. */
-export const CardsSpinner = ({ testID }: { testID: string }) => (
+const CardsSpinner = ({ testID }: { testID: string }) => (
   <View testID={testID} style={{ alignItems: 'center', padding: s(20) }}>
     <ButtonSpinner color={useSettingsColor() ?? ON_PAGE} sizeClass="text-3xl" />
   </View>
@@ -30,23 +30,34 @@ export const CardsSpinner = ({ testID }: { testID: string }) => (
 
 type Props<Content> = {
   /** Begins when the page opens; after a failure again with each occasion. */
-  load: () => Promise<Content>
+  load: (closing: AbortSignal) => Promise<Content>
+  /** The key of the text that says what is wrong. */
+  faultOf?: (error: unknown) => string
+  testID?: string
   children: (content: Content) => ReactNode
 }
 
 /** What stands on a page that is read from the service. */
-export function LoadedCards<Content>({ load, children }: Props<Content>) {
+export function LoadedCards<Content>(props: Props<Content>) {
+  const { load, faultOf = loadFault, testID = 'settings_loading', children } = props
   const [outcome, setOutcome] = useState<{ content: Content } | { fault: string }>()
-  const begin = useEffectEvent(() =>
-    load().then(
+  const begin = useEffectEvent((closing: AbortSignal) => {
+    if (outcome && 'content' in outcome) return
+    load(closing).then(
       content => setOutcome({ content }),
-      error => setOutcome({ fault: loadFault(error) }),
-    ),
-  )
-  useEffect(() => void begin(), [])
-  const hasFailed = outcome !== undefined && 'fault' in outcome
-  useEffect(() => (hasFailed ? onOccasion(begin) : undefined), [hasFailed])
-  if (hasFailed) return <NoticeCard textKey={outcome.fault} testID="settings_load_error" />
-  if (outcome) return children(outcome.content)
-  return <CardsSpinner testID="settings_loading" />
+      error => closing.aborted || setOutcome({ fault: faultOf(error) }),
+    )
+  })
+  useEffect(() => {
+    const page = new AbortController()
+    begin(page.signal)
+    const stopWaiting = onOccasion(() => begin(page.signal))
+    return () => {
+      stopWaiting()
+      page.abort()
+    }
+  }, [])
+  if (!outcome) return <CardsSpinner testID={testID} />
+  if ('content' in outcome) return children(outcome.content)
+  return <NoticeCard textKey={outcome.fault} testID="settings_load_error" />
 }
