@@ -64,7 +64,6 @@ export type ContentNavigation = {
   playlistNav: Shuffled & {
     playlistId: string | null
     playlist: OpenRecord | null
-    entries: OpenRecord[]
     selectedKind: 'audio' | 'video'
     queue?: unknown
   }
@@ -91,6 +90,6 @@ export const initialNavigation: ContentNavigation = {
   recordingNav: { ...list, program: null, channel: null, programIndex: 0 },
   feedNav: { ...list, ...subItems },
   audiobookNav: { ...list, ...subItems },
-  playlistNav: { playlistId: null, playlist: null, entries: [], selectedKind: 'audio' },
+  playlistNav: { playlistId: null, playlist: null, selectedKind: 'audio' },
   playlistsNav: list,
 }

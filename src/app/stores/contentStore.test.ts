@@ -85,7 +85,7 @@ test('navigation states are found by type and alias', () => {
   expect(state()).toBe(before)
   expect(before.albumNav).toMatchObject({ item: null, itemIndex: 3 })
   expect(before.playlistsNav.itemIndex).toBe(4)
-  expect(before.playlistNav).toEqual({ playlistId: 'p', playlist: null, entries: [], selectedKind: 'audio' })
+  expect(before.playlistNav).toEqual({ playlistId: 'p', playlist: null, selectedKind: 'audio' })
 })
 
 test('latest episodes gather by type; those of podcasts also stand alone', () => {
