@@ -1,9 +1,10 @@
 // The field for the lock code, with a keypad beside it on a television.
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
-import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useLayoutEffect, useState } from 'react'
 import { isPhone, isPWA, isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
+import { useWhileOpen } from '../../app/routes/whileOpen'
 import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
@@ -141,12 +142,10 @@ const KEYBOARD_LEAVES_MS = 500
 
 /** The keyboard of an installed web app shrinks the page: sizes hold still, and what comes next waits until it has gone. */
 function useDeviceKeyboard(): (next: () => void) => void {
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+  const whileOpen = useWhileOpen()
   return next => {
     if (!isPWA()) return next()
     if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
-    clearTimeout(timer.current)
-    timer.current = setTimeout(next, KEYBOARD_LEAVES_MS)
+    void whileOpen(new Promise(resolve => setTimeout(resolve, KEYBOARD_LEAVES_MS))).then(next)
   }
 }
