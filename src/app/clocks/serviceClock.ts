@@ -21,9 +21,10 @@ export const isServiceTimeKnown = (): boolean =>
 
 /** Unix milliseconds. */
 export function serviceTime(): number {
-  if (!told) return Date.now()
-  const atLeast = told.service + performance.now() - told.page
-  return isServiceTimeKnown() ? atLeast : Math.max(atLeast, Date.now())
+  const device = Date.now()
+  if (!told) return device
+  if (isServiceTimeKnown()) return told.service + device - told.device
+  return Math.max(device, told.service + performance.now() - told.page)
 }
 
 /** Unix seconds. */
