@@ -49,6 +49,12 @@ const UserDeviceSchema = z.strictObject({
   logout: flag,
 })
 
+/**
+ * When each thing in a document was changed last, in milliseconds: below zero for what was taken away. Nothing is known of
+ * what was changed before `since`.
+ */
+const lastChanges = z.optional(z.strictObject({ since: number, times: z.record(text, number) }))
+
 export const AllProfilesSchema = z.strictObject({
   profiles: z.array(ProfileGenericSchema),
   devices: z.array(UserDeviceSchema),
@@ -58,6 +64,7 @@ export const AllProfilesSchema = z.strictObject({
   openOrder: maybeAnything,
   earlierOrders: maybeAnything,
   lastWrites: maybeAnything,
+  lastChanges,
 })
 
 /** Older documents have one `image`, and a `parental` with a single rating that no reader knows. */
@@ -158,6 +165,7 @@ export const ProfileStrippedSchema = z.strictObject({
   payperview: maybeAnything,
   /** The last write of each device, or of each page open on it, that the document holds. */
   lastWrites: maybeAnything,
+  lastChanges,
   /** Names of the screens that show such a category. */
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),
   customCategories: z.array(CustomCategorySchema),

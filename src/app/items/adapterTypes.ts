@@ -75,6 +75,8 @@ export type WatchingChange = {
   data: CatalogItemRef & { _id: string }
   /** Whether the item is on the list now and is to leave it. Otherwise it goes to the front. */
   isWatching: boolean
+  /** Whether another title was watched since, and stays in front. */
+  isLater?(id: string): boolean
   /** Seconds. */
   duration?: number
   position?: number

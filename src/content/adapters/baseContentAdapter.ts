@@ -238,9 +238,13 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     const list: WatchingEntry[] = newProfile.watchings?.[watchingsKey] ?? []
     const previous = list.find(({ _id }) => _id === data._id)
     const others = list.filter(({ _id }) => _id !== data._id)
+    const isLater = ({ _id }: WatchingEntry) => change.isLater?.(_id) === true
     const entries = isWatching
       ? others
-      : [this.watchingEntry(change, previous), ...others.slice(0, WATCHLIST_MAX_ENTRIES - 1)]
+      : [...others.filter(isLater), this.watchingEntry(change, previous), ...others.filter(one => !isLater(one))].slice(
+          0,
+          WATCHLIST_MAX_ENTRIES,
+        )
     newProfile.watchings = { ...newProfile.watchings, [watchingsKey]: entries }
   }
 

@@ -71,11 +71,8 @@ async function addWithDocuments(change: AccountChange, profiles: Profile[]): Pro
   return (await Promise.all([isListed, ...haveDocuments])).every(Boolean)
 }
 
-export function changeProfile(id: string, fields: Profile): Promise<boolean> {
-  const profile = profileStore.getState().allProfiles?.profiles?.find(one => one.id === id) ?? {}
-  const shown = Object.fromEntries(Object.entries(profile).filter(([key]) => key in fields))
-  return changeAccount({ kind: 'profileChanged', id, fields, shown })
-}
+export const changeProfile = (id: string, fields: Profile): Promise<boolean> =>
+  changeAccount({ kind: 'profileChanged', id, fields })
 
 const SETTINGS: readonly string[] = [
   'name',

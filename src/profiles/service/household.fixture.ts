@@ -10,8 +10,13 @@ import { createOperator } from '../../../demo/operator'
 import { documentsOf } from '../../host/stored/documents.fixture'
 import type { AllProfiles, ProfileData } from '../../schemas/profiles'
 
-export const useSkippableTime = () =>
+export function useSkippableTime() {
+  const before = performance.now()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'], shouldAdvanceTime: true })
+  // It would begin anew, which no page's clock does.
+  const { now } = performance
+  performance.now = () => before + now.call(performance)
+}
 
 const realTimeout = setTimeout
 

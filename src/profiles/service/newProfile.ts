@@ -85,6 +85,7 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
   customCategories: [],
   playlists: EMPTY_PLAYLISTS(),
   migratedV11: true,
+  lastChanges: { since: 0, times: {} },
   favorites: emptyLists(FAVORITE_KEYS),
   watchings: emptyLists(WATCHING_KEYS),
   watchlist: emptyLists(LEGACY_WATCHLIST_KEYS),

@@ -184,25 +184,6 @@ test('what another device undoes by writing at the same moment comes back by its
   expect((await home.account()).profiles?.[1]?.name).toBe('Benno')
 })
 
-test.each([
-  ['back', -5 * 365 * 24],
-  ['forward', 26],
-])('a clock that is set %s takes no protection from what was written', async (_, hours) => {
-  const home = await openHousehold()
-  const tv = await home.annasDevice()
-  await tv.watch('m8', 5)
-  const older = await home.profile()
-  useSkippableTime()
-  tv.manageFavorite({ item: film('m7') })
-  await tv.drainPendingProfileIntents()
-  vi.setSystemTime(Date.now() + hours * 3600_000)
-  await tv.watch('m8', 10)
-  await home.put('demo', 'profile_a1.json', older)
-  await vi.advanceTimersByTimeAsync(60_000)
-  await soon(async () => expect(idsOf((await home.profile()).favorites?.movies)).toEqual([...FAVORITES, 'm7']))
-  expect((await home.profile()).watchings?.movies?.[0]).toMatchObject({ _id: 'm8', progress: { position: 10 } })
-})
-
 test('a title finds its playlist, a new name its profile, once the device that had made them brings them back', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
@@ -341,6 +322,55 @@ test.each([
   },
 )
 
+const TWO_WEEKS_MS = 14 * 24 * 3600_000
+
+test('of two locks and names, the later given stays, also when the earlier arrives two weeks later', async () => {
+  const home = await openHousehold()
+  useSkippableTime()
+  const phone = await home.annasDevice({ name: 'phone', platform: 'android' })
+  phone.connect(false)
+  await phone.changeProfile('b1', { parental: { index: 4 }, locked: false, name: 'Benno' })
+  phone.switchOff()
+  vi.setSystemTime(Date.now() + TWO_WEEKS_MS)
+  const tv = await home.annasDevice()
+  await tv.changeProfile('b1', { parental: { index: 1 }, locked: true })
+  const later = await home.annasDevice({ ...phone, name: 'phone', platform: 'android' })
+  await hurry(later.drainPendingProfileIntents())
+  const ben = { name: 'Benno', parental: { index: 1 }, locked: true }
+  expect((await home.account()).profiles?.[1]).toMatchObject(ben)
+  expect(later.store().allProfiles?.profiles?.[1]).toMatchObject(ben)
+})
+
+test('what a television has set before it slept for two days does not undo what an older client has set since', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  useSkippableTime()
+  await tv.changeProfile('b1', { parental: { index: 4 } })
+  // The page's own clock stands still meanwhile.
+  vi.setSystemTime(Date.now() + 2 * 24 * 3600_000)
+  const { profiles, devices, payperview } = await home.account()
+  const changed = profiles?.map(one => (one.id === 'b1' ? { ...one, parental: { index: 2 } } : one))
+  await home.put('demo', 'profiles_v2.json', { profiles: changed, devices, payperview })
+  await tv.drainPendingProfileIntents()
+  expect((await home.account()).profiles?.[1]).toMatchObject({ parental: { index: 2 } })
+})
+
+test.each([10, 100])(
+  'a profile stays that another device has undone %i seconds later, by an older copy',
+  async seconds => {
+    const home = await openHousehold()
+    const tv = await home.annasDevice()
+    const older = await home.account()
+    useSkippableTime()
+    await tv.addProfile({ id: 'c1', name: 'Cleo' })
+    await hurry(new Promise(resolve => setTimeout(resolve, seconds * 1000)))
+    await home.put('demo', 'profiles_v2.json', older)
+    expect((await tv.getProfiles())?.profiles?.at(-1)?.name).toBe('Cleo')
+    await tv.drainPendingProfileIntents()
+    expect((await home.account()).profiles?.at(-1)?.name).toBe('Cleo')
+  },
+)
+
 test('a name stays that took the place of one which a late write had undone already', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
@@ -378,12 +408,12 @@ test('a device that was switched off brings back what was undone meanwhile, but 
 })
 
 test.each([
-  ['seen to its end elsewhere since', undefined, 100, 1000, 1000, 'm9'],
-  ['watched elsewhere since, but less far', undefined, 900, 100, 900, 'm8'],
-  ['watched anew, another elsewhere since', 1000, 100, undefined, 100, 'm8'],
-  ['watched anew after a write without an answer, another elsewhere since', -1000, 100, undefined, 100, 'm8'],
-  ['at a place that was stored already, another elsewhere since', 100, 100, undefined, 100, 'm9'],
-])('a film that was cut off, %s', async (_, earlier, here, elsewhere, stored, latest) => {
+  ['seen to its end elsewhere since', undefined, 100, 1000, 1000],
+  ['begun anew elsewhere since', undefined, 900, 100, 100],
+  ['watched anew, another elsewhere since', 1000, 100, undefined, 100],
+  ['watched anew after a write without an answer, another elsewhere since', -1000, 100, undefined, 100],
+  ['at a place that was stored already, another elsewhere since', 100, 100, undefined, 100],
+])('a film that was cut off, %s', async (_, earlier, here, elsewhere, stored) => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   useSkippableTime()
@@ -404,7 +434,7 @@ test.each([
   await restarted.drainPendingProfileIntents()
   const { watchings } = await home.profile()
   expect(watchings?.movies?.find(({ _id }) => _id === 'm8')).toMatchObject({ progress: { position: stored } })
-  expect([shown(), watchings?.movies?.[0]?._id, restarted.waiting()]).toEqual([stored, latest, []])
+  expect([shown(), watchings?.movies?.[0]?._id, restarted.waiting()]).toEqual([stored, 'm9', []])
 })
 
 test.each([

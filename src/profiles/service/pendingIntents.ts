@@ -13,29 +13,37 @@ import { erasedProfile, mayBeErased } from './newProfile'
 import { getOwner } from './owner'
 import { getProfiles } from './profileDocuments'
 import { deleteFile } from './storage/objectStorage'
+import { placeIn } from './sync/blindPlaces'
 import { type Change, isSameDocument, type ProfileChange, type Waiting } from './sync/changes'
-import { accountDocument, documentAt, keepLocalCopy, type SyncedDocument, withChangesShown } from './sync/documentKinds'
+import {
+  accountDocument,
+  documentAt,
+  keepLocalCopy,
+  type SyncedDocument,
+  withChange,
+  withChangesShown,
+} from './sync/documentKinds'
+import { lastTimeOf } from './sync/lastChanges'
 import { lacksTarget, mayGetItsTarget } from './sync/missingTargets'
 import { showInOtherTabs } from './sync/otherTabs'
-import { withKnownFields } from './sync/overtakenFields'
-import { isOvertaken, placeIn } from './sync/overtakenPlaces'
 import {
   adoptChanges,
   allWaitingChanges,
   keepWaiting,
+  redateChanges,
   removeChanges,
   saveChange,
   waitingChanges,
 } from './sync/waitingChanges'
 import {
   allWrittenChanges,
-  compareWithWritten,
+  changesToRepeat,
   forgetSafeChanges,
   forgetWritten,
   needsLook,
   noteWrite,
   OVERTAKING_MS,
-  withNewMark,
+  withMark,
 } from './sync/writtenChanges'
 
 const SYNC_DEBOUNCE_MS = 500
@@ -70,10 +78,13 @@ export function submitChange(ref: DocumentRef, change: Change): Promise<boolean>
 function accept(ref: DocumentRef, change: Change) {
   const document = documentAt(ref)
   const held = document.held()
-  const isBlind = change.kind === 'progress' && isUnread(ref.owner, profileFile(ref.profileId ?? ''))
-  saveChange(ref, change, (held && placeIn(held, change)) ?? (isBlind ? null : undefined))
-  if (held) document.show(withChangesShown(document, held, [change]))
-  if (ref.profileId) showInOtherTabs(ref, change)
+  const isBlind =
+    change.kind === 'progress' &&
+    isUnread(ref.owner, profileFile(ref.profileId ?? '')) &&
+    (!held || placeIn(held, change) === undefined)
+  const waiting = saveChange(ref, change, held && lastTimeOf(held, change), isBlind)
+  if (held) document.show(withChangesShown(document, held, [waiting]))
+  if (ref.profileId) showInOtherTabs(ref, waiting)
 }
 
 function currentProfileRef(): DocumentRef | undefined {
@@ -159,54 +170,52 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
     return 'stored'
   }
   const before = stored ?? document.blank()
-
-  const isAmong = (changes: Waiting[], { at }: Waiting) => changes.some(change => change.at === at)
-  const { held, missing } = compareWithWritten(ref, before)
-  // Presses that came during the read go along. Of a write without an answer, the document tells whether it arrived.
-  const fresh = waitingChanges(ref).filter(change => !isAmong(held, change))
-  const due = [...missing.filter(change => !isAmong(fresh, change)), ...fresh]
-  const overtaken = due.filter(change => isOvertaken(change, before))
-  for (const forget of [removeChanges, forgetWritten]) forget(change => isAmong(overtaken, change))
-  const { after, applied, withoutTarget } = applyAll(
-    document,
-    before,
-    due.filter(change => !overtaken.includes(change)),
-  )
+  // The storage's answer has told the time.
+  redateChanges(ref)
+  // Presses that came during the read go along.
+  const waitingNow = waitingChanges(ref)
+  const isWaiting = ({ at }: Waiting) => waitingNow.some(change => change.at === at)
+  const repeated = changesToRepeat(ref, before).filter(change => !isWaiting(change))
+  const changes = [...repeated, ...waitingNow].sort((one, other) => one.at - other.at)
+  const { after, settled, effective, withoutTarget } = applyAll(document, before, changes)
   withoutTarget.forEach(keepWaiting)
-  forgetWritten(change => isAmong(withoutTarget, change))
+  forgetWritten(change => withoutTarget.some(({ at }) => at === change.at))
 
   let next = after
-  const isStored = stored !== undefined && missing.length === 0 && JSON.stringify(after) === JSON.stringify(stored)
-  if (applied.length > 0 && !isStored) {
-    next = withNewMark(after)
-    if (ref.owner === getOwner()) noteWrite(applied, next)
+  // What stands in for a missing document may have them all.
+  const written = stored ? effective : settled
+  if (written.length > 0) {
+    next = withMark(after)
+    if (ref.owner === getOwner()) noteWrite(written)
     if (!(await succeeds(document.write(next)))) return 'not written'
     if (service !== serviceLabel()) return 'not read'
   }
 
-  removeChanges(change => isSameDocument(change, ref) && (isAmong(applied, change) || isAmong(held, change)))
+  removeChanges(change => isSameDocument(change, ref) && settled.some(({ at }) => at === change.at))
   forgetSafeChanges(ref)
   keepLocalCopy(ref, next)
   const shownBefore = document.held()
   document.show(withChangesShown(document, next, waitingChanges(ref)))
   document.renewed?.(shownBefore)
-  for (const change of fresh) if (isAmong(applied, change)) document.written?.(before, change, next)
+  for (const change of settled) if (isWaiting(change)) document.written?.(before, change, next)
   return withoutTarget.length > 0 ? 'stored in part' : 'stored'
 }
 
-/** Changes that this version doesn't know are passed over. */
+/** Changes that this version doesn't know are passed over. Those that change nothing any more are settled too. */
 function applyAll(document: SyncedDocument, before: object, changes: Waiting[]) {
-  const applied: Waiting[] = []
+  const settled: Waiting[] = []
+  const effective: Waiting[] = []
   const withoutTarget: Waiting[] = []
   let after = before
   for (const change of changes) {
-    const changed = document.apply(after, change)
+    const changed = withChange(document, after, change)
     if (!changed) continue
     if (lacksTarget(change, after) && mayGetItsTarget(change)) withoutTarget.push(change)
-    else applied.push(withKnownFields(change, after))
+    else settled.push(change)
+    if (changed !== after) effective.push(change)
     after = changed
   }
-  return { after, applied, withoutTarget }
+  return { after, settled, effective, withoutTarget }
 }
 
 async function erase(ref: DocumentRef): Promise<Outcome> {

@@ -12,11 +12,11 @@ import {
   keepLocalCopy,
   profileDocument,
   type SyncedDocument,
+  withChange,
   withChangesShown,
 } from './sync/documentKinds'
-import { isOvertaken } from './sync/overtakenPlaces'
-import { waitingChanges } from './sync/waitingChanges'
-import { compareWithWritten, withoutMarks } from './sync/writtenChanges'
+import { keepWaiting, waitingChanges } from './sync/waitingChanges'
+import { changesToRepeat, withoutMarks } from './sync/writtenChanges'
 
 const readsLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
 
@@ -74,10 +74,9 @@ async function preserveLocalState<Content extends object>(
   const content = await load()
   if (!content) return undefined
   const waiting = [...waitedBefore, ...waitingChanges(document.ref)]
-  const { missing } = compareWithWritten(document.ref, content)
-  const changes = [...waiting, ...missing.filter(({ at }) => waiting.every(change => change.at !== at))].filter(
-    change => !isOvertaken(change, content),
-  )
-  changes.sort((one, other) => one.at - other.at)
+  // Another device's write has undone them since the last look.
+  const undone = changesToRepeat(document.ref, content).filter(one => withChange(document, content, one) !== content)
+  undone.forEach(keepWaiting)
+  const changes = [...waiting, ...undone].sort((one, other) => one.at - other.at)
   return withoutMarks(withChangesShown(document, content, changes))
 }

@@ -1,9 +1,9 @@
 // Which files the storage has shown to this device. One that is missing all at once is most likely a wrong answer, and a
 // new document in its place would cost the viewer the old one.
+import { serviceTime } from '../../../app/clocks/serviceClock'
 import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { profileStore } from '../../../app/stores/profileStore'
 import { browserStorage } from '../../../host/stored/storage'
-import { ageOf } from '../sync/ages'
 
 /** The storage may have lost it for good. */
 const LOST_AFTER_MS = 72 * 3600_000
@@ -51,9 +51,9 @@ export const isUnread = (owner: string, fileName: string): boolean => unread.has
 
 /** Whether the storage has missed it for so long that it may be written anew. */
 function isMissingFor(patience: number, key: string): boolean {
-  const missingSince = Number(noteOf(key)) || Date.now()
+  const missingSince = Number(noteOf(key)) || serviceTime()
   note(key, String(missingSince))
-  return ageOf(missingSince) > patience
+  return serviceTime() - missingSince > patience
 }
 
 /** Whether a file that the storage doesn't find can be taken for one that isn't there. */

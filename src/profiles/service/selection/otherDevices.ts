@@ -15,6 +15,7 @@ import { renewWallet } from '../../../commerce/service/wallet'
 import { onAppState } from '../../../host/appState'
 import { isSentAway } from '../devices'
 import { getOwner } from '../owner'
+import { drainPendingProfileIntents } from '../pendingIntents'
 import { getProfile, getProfiles } from '../profileDocuments'
 import { applyLook } from '../profileLook'
 import { accountDocument, profileDocument } from '../sync/documentKinds'
@@ -92,8 +93,8 @@ async function catchUp(retryMs = RETRY_MS): Promise<boolean> {
     completeWithConnection()
     return true
   }
-  void renewProfiles()
-  const isRead = await completeProfile({ ifChanged: true })
+  const [isRead] = await Promise.all([completeProfile({ ifChanged: true }), renewProfiles()])
+  void drainPendingProfileIntents()
   clearTimeout(retry)
   if (!isRead) retry = setTimeout(catchUp, retryMs, READ_AGAIN_MS)
   return isRead

@@ -2,12 +2,11 @@ import { ensureSingleKids } from '../../../app/stores/profileStore'
 import type { AllProfiles } from '../../../schemas/profiles'
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import { withDevice } from '../devices'
-import type { Change } from './changes'
+import type { Waiting } from './changes'
 import { withOrder, withoutOrder } from './openOrders'
-import { fieldsDue } from './overtakenFields'
 
 /** The document after a change; nothing for a change that this version doesn't know. */
-export function applyAccountChange(document: AllProfiles, change: Change): AllProfiles | undefined {
+export function applyAccountChange(document: AllProfiles, change: Waiting): AllProfiles | undefined {
   const { profiles = [], devices = [] } = document
   switch (change.kind) {
     case 'deviceSeen':
@@ -44,9 +43,7 @@ export function applyAccountChange(document: AllProfiles, change: Change): AllPr
       return { ...document, profiles: ensureSingleKids([...profiles, change.profile]) }
     }
     case 'profileChanged': {
-      const changed = document.profiles?.map(one =>
-        one.id === change.id ? { ...one, ...fieldsDue(change, document) } : one,
-      )
+      const changed = document.profiles?.map(one => (one.id === change.id ? { ...one, ...change.fields } : one))
       return { ...document, profiles: changed && ensureSingleKids(changed) }
     }
     case 'profileDeleted':

@@ -7,7 +7,8 @@ import { applyPlaylistMutationWithResult, withoutEntries } from '../../../playli
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListEntry, type ListsByKey } from '../documents/listEntries'
 import { isMissing, type ListName, nameInList, nameOfEntry } from '../lists/missingTitles'
-import type { Change, ProfileIntent, Recommendation, StaleEntries } from './changes'
+import { type ProfileIntent, type Recommendation, type StaleEntries, thing, type Waiting } from './changes'
+import { isLater } from './lastChanges'
 
 const SEARCH_HISTORY_LIMIT = 20
 
@@ -26,15 +27,15 @@ export function isFavoriteMember(document: ProfileData | null | undefined, adapt
 }
 
 /** The document after a change; nothing for a change, or a type of content, that this version doesn't know. */
-export function applyProfileChange(document: ProfileData, change: Change): ProfileData | undefined {
+export function applyProfileChange(document: ProfileData, change: Waiting): ProfileData | undefined {
   switch (change.kind) {
     case 'favorite':
     case 'watchlist':
       return applyMembershipIntent(document, change)
     case 'progress': {
-      const { data, isWatching, duration, position, ...props } = change
+      const { data, isWatching, duration, position, at, ...props } = change
       const adapter = findContentAdapter(data._contentType)
-      return adapter && withWatching(document, adapter, { data, isWatching, duration, position, props })
+      return adapter && withWatching(document, adapter, { data, isWatching, duration, position, props }, at)
     }
     case 'search': {
       const others = (document.searches ?? []).filter(text => text !== change.text)
@@ -86,13 +87,14 @@ function withMember<T>(list: T[] = [], member: T, desired: boolean, isSame: (one
   return list.some(isSame) ? list : [...list, member]
 }
 
-function applyMembershipIntent(document: ProfileData, { kind, contentType, id, desired, hint }: ProfileIntent) {
+function applyMembershipIntent(document: ProfileData, change: Waiting<ProfileIntent>) {
+  const { kind, contentType, id, desired, hint, at } = change
   const adapter = findContentAdapter(contentType)
   if (!adapter) return undefined
   if (kind === 'watchlist') {
     const isWatching = adapter.getWatchingStatusIn(document, id) !== undefined
     if (isWatching === desired) return document
-    return withWatching(document, adapter, { data: { ...hint, _id: id }, isWatching })
+    return withWatching(document, adapter, { data: { ...hint, _id: id }, isWatching }, at)
   }
   if (isFavoriteMember(document, adapter, id) === desired) return document
   const { profileKey } = adapter.config
@@ -106,9 +108,15 @@ function applyMembershipIntent(document: ProfileData, { kind, contentType, id, d
   return { ...document, favorites: { ...document.favorites, [profileKey]: list } }
 }
 
-function withWatching(document: ProfileData, adapter: ContentAdapter, change: Omit<WatchingChange, 'newProfile'>) {
+function withWatching(
+  document: ProfileData,
+  adapter: ContentAdapter,
+  change: Omit<WatchingChange, 'newProfile'>,
+  at: number,
+) {
   const newProfile = { ...document }
-  adapter.handleWatching({ ...change, newProfile, leavesCategories: true })
+  const isWatchedSince = (id: string) => isLater(document, thing('watchings', adapter.config.watchingsKey, id), at)
+  adapter.handleWatching({ ...change, newProfile, isLater: isWatchedSince, leavesCategories: true })
   return newProfile
 }
 

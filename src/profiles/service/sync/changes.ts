@@ -1,7 +1,7 @@
 // Everything that can be done to a viewer's documents, as plain data that can wait on the device. A change says what
 // is to be true afterwards, so it may be applied again when nobody knows whether a write arrived.
 import type { CatalogItemRef, PlayedChild } from '../../../app/items/adapterTypes'
-import { PLAYED_UNITS, type PlayedUnit } from '../../../app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, isContentType, PLAYED_UNITS, type PlayedUnit } from '../../../app/items/contentTypes'
 import type { CategoryChange } from '../../../playlists/service/categoryModel'
 import { type PlaylistMutation, playlistMutationKey } from '../../../playlists/service/playlistModel'
 import type { EpgProgram } from '../../../schemas/epg'
@@ -72,17 +72,7 @@ export type AccountChange =
   | { kind: 'accountDeleted'; customer?: string }
   | { kind: 'defaultProfiles'; profiles: Profile[] }
   | { kind: 'kidsProfile' | 'profileAdded'; profile: Profile }
-  /**
-   * `shown`: what the viewer saw in these fields before. `known`, once it was written: what the document had in them, and
-   * which writes of other devices it held.
-   */
-  | {
-      kind: 'profileChanged'
-      id: string
-      fields: Profile
-      shown?: Profile
-      known?: { fields: Profile; writes: Record<string, number> }
-    }
+  | { kind: 'profileChanged'; id: string; fields: Profile }
   | { kind: 'profileDeleted'; id: string }
   | { kind: 'orderBegun'; order: OpenOrder }
   | { kind: 'orderOver'; id: string }
@@ -92,56 +82,109 @@ export type AccountChange =
 export type Change = ProfileChange | AccountChange
 
 /**
- * Where a change belongs, fixed at the press. `at` orders the changes and tells them apart. `knownPlace`: where the device
- * had what was watched, before all that waits; null when the lists couldn't be read.
+ * Where a change belongs, fixed at the press. `at`, by the service's time, orders the changes and tells them apart, and
+ * `writer` is the page. `knownPlace` is null for what was watched while the lists couldn't be read.
  */
 export type Waiting<Kind extends Change = Change> = Kind &
-  DocumentRef & { service?: string; at: number; knownPlace?: number | null }
+  DocumentRef & { service?: string; at: number; writer?: string; knownPlace?: null }
 
 /** The programme, episode or song that was played of an item. */
 export const partOf = (watched: WatchingCall): string | undefined =>
   watched.program?.i ?? PLAYED_UNITS.map(field => watched[field]?._id).find(Boolean)
 
-/** Of two changes with one key, the later makes the earlier needless. Changes without a key all count. */
-function intentKey(change: Change): string | undefined {
+/** No name has a line break. */
+export const WITHIN = '\n'
+
+const listOf = (type: string, key: 'profileKey' | 'watchingsKey') =>
+  isContentType(type) ? CONTENT_TYPE_CONFIG[type][key] : type
+
+/** A thing's name begins with that of what it belongs to. */
+export const thing = (...names: unknown[]) => names.join(WITHIN)
+
+/** What a change is about. */
+export function thingsOf(change: Waiting): string[] {
   switch (change.kind) {
     case 'favorite':
+      return [thing('favorites', listOf(change.contentType, 'profileKey'), change.id)]
     case 'watchlist':
-      return `${change.kind}:${change.contentType}:${change.id}`
-    case 'playlist':
-      return `playlist:${playlistMutationKey(change.mutation)}`
+      return [thing('watchings', listOf(change.contentType, 'watchingsKey'), change.id)]
+    case 'progress': {
+      const title = thing('watchings', listOf(change.data._contentType, 'watchingsKey'), change.data._id)
+      return [change.isWatching ? title : thing(title, partOf(change) ?? '')]
+    }
+    case 'playlist': {
+      const { op, playlistId } = change.mutation
+      const playlist = thing('playlists', playlistId)
+      return [op === 'create' || op === 'delete' ? playlist : thing(playlist, playlistMutationKey(change.mutation))]
+    }
     case 'ownList':
-      return `${change.list}:${change.screen}`
-    case 'progress':
-      return `progress:${change.data._contentType}:${change.data._id}:${partOf(change) ?? ''}`
+      return [thing(change.list, change.screen)]
+    case 'categoryCreated':
+    case 'categoryDeleted':
+      return [thing('categories', change.screen, change.name)]
+    case 'categoryRenamed':
+      return [thing('categories', change.screen, change.name, `to ${change.to}`)]
+    case 'categoryTitles':
+      return change.ids.map(id => thing('categories', change.screen, change.name, id))
     case 'search':
-      return `search:${change.text}`
+      return [thing('searches', change.text)]
     case 'reminder':
-      return `reminder:${change.reminder.program?.i}`
+      return [thing('reminders', change.reminder.program?.i)]
     case 'recording':
-      return `recording:${change.recording._id}:${change.recording.program?.i}`
-    case 'epgFilter':
-      return change.kind
+      return [thing('recordings', change.recording._id, change.recording.program?.i)]
+    case 'genresWatched':
+      return [thing('recommendations', change.writer)]
+    case 'profileAdded':
+    case 'kidsProfile':
+      return [thing('profiles', change.profile.id)]
+    case 'profileDeleted':
+      return [thing('profiles', change.id)]
+    case 'profileChanged':
+      return Object.keys(change.fields).map(key => thing('profiles', change.id, key))
     case 'deviceSeen':
-      return `${change.device.logout === undefined ? 'use' : 'device'}:${change.device.uuid}`
+      return [thing('devices', change.device.uuid, ...(change.device.logout === undefined ? ['use'] : []))]
     case 'deviceRemoved':
     case 'deviceSentAway':
-      return `device:${change.uuid}`
+      return [thing('devices', change.uuid)]
     case 'speedMeasured':
-      return `speed:${change.uuid}`
+      return [thing('devices', change.uuid, 'speed')]
     case 'orderBegun':
-      return `order:${change.order.id}`
+      return [thing('orders', change.order.id)]
     case 'orderOver':
-      return `order:${change.id}`
+      return [thing('orders', change.id)]
+    case 'purchase':
+      return [thing('purchases', change.record.order_id ?? change.at)]
+    // What is missing from the catalogue is so for every device.
+    case 'stale':
+      return []
     default:
-      return undefined
+      return [change.kind]
   }
+}
+
+/** With all that stands under it. */
+export function takesAway(change: Change): boolean {
+  if (change.kind === 'playlist') return change.mutation.op === 'delete'
+  if (change.kind === 'watchlist') return !change.desired
+  if (change.kind === 'progress') return change.isWatching
+  return change.kind === 'categoryDeleted' || change.kind === 'profileDeleted' || change.kind === 'deviceRemoved'
 }
 
 export const isSameDocument = (one: DocumentRef, other: DocumentRef) =>
   one.owner === other.owner && one.profileId === other.profileId
 
-export function replaces(later: Waiting, earlier: Waiting): boolean {
-  const key = intentKey(later)
-  return key !== undefined && isSameDocument(later, earlier) && key === intentKey(earlier)
-}
+/** They build on one another, or are counted. */
+const ALL_COUNT: readonly string[] = [
+  'categoryCreated',
+  'categoryDeleted',
+  'categoryRenamed',
+  'categoryTitles',
+  'genresWatched',
+]
+
+/** Whether the later one makes the earlier needless. */
+export const replaces = (later: Waiting, earlier: Waiting): boolean =>
+  isSameDocument(later, earlier) &&
+  !ALL_COUNT.includes(later.kind) &&
+  thingsOf(later).length > 0 &&
+  JSON.stringify(thingsOf(later)) === JSON.stringify(thingsOf(earlier))

@@ -19,8 +19,10 @@ import { renewOwnCategories } from '../selection/ownCategories'
 import { uploadFile } from '../storage/objectStorage'
 import { applyAccountChange } from './applyAccountChange'
 import { applyProfileChange, isFavoriteMember } from './applyProfileChange'
-import type { Change } from './changes'
+import { isBlindlyBehind } from './blindPlaces'
+import type { Change, Waiting } from './changes'
 import { keepUnchanged } from './keepUnchanged'
+import { type Dated, dueIn, withTimesOf } from './lastChanges'
 import { withoutMarks } from './writtenChanges'
 
 export interface SyncedDocument<Content extends object = object> {
@@ -29,7 +31,7 @@ export interface SyncedDocument<Content extends object = object> {
   read(): Promise<Content | undefined>
   /** What stands in for a missing one. */
   blank(): Content
-  apply(content: Content, change: Change): Content | undefined
+  apply(content: Content, change: Waiting): Content | undefined
   write(content: Content): Promise<void>
   /** What the stores hold of it: nothing once another profile or account is current. */
   held(): Content | undefined
@@ -50,7 +52,7 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
     ref: { owner },
     read: () => readAllProfiles(owner),
     // A storage that has lost the file costs neither profiles nor purchases. Without a list of them the account is new.
-    blank: () => held() ?? { devices: [] },
+    blank: () => held() ?? { devices: [], lastChanges: { since: 0, times: {} } },
     apply: applyAccountChange,
     write: content =>
       uploadFile(ALL_PROFILES_FILE, { ...content, devices: stampOwnDevicePerfProfile(content.devices ?? []) }, owner),
@@ -109,15 +111,31 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
   }
 }
 
-/** The document as the viewer is to see it while these changes wait. Counts come only once they are stored. */
-export const withChangesShown = <Content extends object>(
+/**
+ * The document after a change, with its time; the same one where somebody has changed the same thing since. Nothing for a
+ * change that this version doesn't know.
+ */
+export function withChange<Content extends Dated>(
   document: SyncedDocument<Content>,
   content: Content,
-  changes: Change[],
+  change: Waiting,
+): Content | undefined {
+  const due = dueIn(content, change)
+  if (!due || isBlindlyBehind(due, content)) return content
+  const after = document.apply(content, due)
+  const changed = after && keepUnchanged(content, after)
+  return changed && changed !== content ? withTimesOf(changed, due) : changed
+}
+
+/** The document as the viewer is to see it while these changes wait. Counts come only once they are stored. */
+export const withChangesShown = <Content extends Dated>(
+  document: SyncedDocument<Content>,
+  content: Content,
+  changes: Waiting[],
 ): Content =>
   changes
     .filter(({ kind }) => kind !== 'genresWatched')
-    .reduce((shown, change) => document.apply(shown, change) ?? shown, content)
+    .reduce((shown, change) => withChange(document, shown, change) ?? shown, content)
 
 /** An answer that comes after the sign-out leaves nothing on the device. */
 export function keepLocalCopy(ref: DocumentRef, content: object): void {

@@ -2,10 +2,10 @@
 import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { tabNews } from '../../../host/stored/tabNews'
 import type { DocumentRef } from '../documents/localCopies'
-import type { Change } from './changes'
+import type { Waiting } from './changes'
 import { documentAt, withChangesShown } from './documentKinds'
 
-type News = { service: string; ref: DocumentRef; change: Change }
+type News = { service: string; ref: DocumentRef; change: Waiting }
 
 const tell = tabNews<News>('profileChange', ({ service, ref, change }) => {
   const document = documentAt(ref)
@@ -15,4 +15,4 @@ const tell = tabNews<News>('profileChange', ({ service, ref, change }) => {
   document.renewed?.(held)
 })
 
-export const showInOtherTabs = (ref: DocumentRef, change: Change) => tell({ service: serviceLabel(), ref, change })
+export const showInOtherTabs = (ref: DocumentRef, change: Waiting) => tell({ service: serviceLabel(), ref, change })

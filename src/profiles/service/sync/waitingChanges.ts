@@ -1,12 +1,13 @@
 // The changes that no write has confirmed yet. They lie in the browser's storage, which is written in the caller's
 // turn (a page that closes has no other) and read anew each time (another tab may share it).
+import { serviceTime } from '../../../app/clocks/serviceClock'
 import { isOfService, isOfThisService, serviceLabel } from '../../../app/operator/serviceLabel'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
-import { ageOf } from './ages'
 import { type Change, replaces, type Waiting } from './changes'
+import { CLOCKS_DIFFER_MS } from './lastChanges'
 import { type ChangeGroup, putStored, readStored, removeStored } from './storedChanges'
-import { allWrittenChanges } from './writtenChanges'
+import { allWrittenChanges, ownWriter } from './writtenChanges'
 
 const membersOf = (value: unknown) => Object.entries(isPlainObject(value) ? value : {})
 
@@ -53,24 +54,39 @@ let latestBlind: Waiting | undefined
 
 const positionOf = (change: Change) => (change.kind === 'progress' && change.position) || 0
 
-export function saveChange(ref: DocumentRef, change: Change, knownPlace?: number | null): void {
-  const earlier = allWaitingChanges()
-  // Later than all others, also after the clock was set back. The fraction tells apart what two tabs do at once.
-  const before = Math.max(latest, ...[earlier, allWrittenChanges()].map(changes => changes.at(-1)?.at ?? 0))
-  latest = Math.max(Date.now(), Math.floor(before) + 1) + Math.random()
-  // Its age counts from here.
-  ageOf(latest)
-  const waiting = { ...change, ...ref, service: serviceLabel(), at: latest, knownPlace }
-  const group = groupOf(change)
-  const replaced = earlier.filter(one => replaces(waiting, one))
-  const played = replaced[0] ?? (latestBlind && replaces(waiting, latestBlind) ? latestBlind : undefined)
-  // Whoever plays on from a place that was noted blindly hasn't moved, although the earlier one is known by now. To go
-  // back is a move.
-  const isMove = played?.knownPlace === null && positionOf(waiting) < positionOf(played)
-  if (played && !isMove) waiting.knownPlace = played.knownPlace
-  if (waiting.knownPlace === null) latestBlind = waiting
-  removeStored(group, replaced)
-  putStored(group, waiting)
+/** One after another, also within a moment. The fraction tells apart what two tabs do at once. */
+function newTime(after = 0): number {
+  const now = serviceTime()
+  const next = latest > now && latest < now + CLOCKS_DIFFER_MS ? latest + 1 : now
+  latest = Math.floor(Math.max(next, after + 1)) + Math.random()
+  return latest
+}
+
+/** `seen`: when anything was changed last that the new change may contradict. `isBlind`: the lists couldn't be read. */
+export function saveChange(ref: DocumentRef, change: Change, seen = 0, isBlind = false): Waiting {
+  const waiting: Waiting = { ...change, ...ref, service: serviceLabel(), writer: ownWriter(), at: 0 }
+  const replaced = allWaitingChanges().filter(one => replaces(waiting, one))
+  const earlier = [...replaced, ...allWrittenChanges().filter(one => replaces(waiting, one))]
+  waiting.at = newTime(Math.max(seen, ...earlier.map(({ at }) => at)))
+  // Whoever plays on from a place that was noted blindly hasn't moved, although the earlier one is known by now. To go back
+  // is a move.
+  const played = [...replaced, latestBlind].find(one => one && replaces(waiting, one))
+  const goesOn = played?.knownPlace === null && positionOf(waiting) >= positionOf(played)
+  if (isBlind || goesOn) {
+    waiting.knownPlace = null
+    latestBlind = waiting
+  }
+  for (const one of replaced) removeStored(groupOf(one), [one])
+  putStored(groupOf(waiting), waiting)
+  return waiting
+}
+
+/** A clock that was ahead has dated them later than now, and until then nobody could change the same things. */
+export function redateChanges(ref: DocumentRef): void {
+  for (const change of waitingChanges(ref).filter(({ at }) => at > serviceTime() + CLOCKS_DIFFER_MS)) {
+    removeStored(groupOf(change), [change])
+    putStored(groupOf(change), { ...change, at: newTime() })
+  }
 }
 
 /** A change that was written, but must be applied once more. */

@@ -1,0 +1,46 @@
+// Something was deleted or renamed on a tablet without a connection. It has one again two weeks later.
+import { expect, test, vi } from 'vitest'
+import { openHousehold, useSkippableTime } from '../../profiles/service/household.fixture'
+
+type Device = Awaited<ReturnType<Awaited<ReturnType<typeof openHousehold>>['annasDevice']>>
+
+const WEEKEND = 'pl_weekend'
+const TWO_WEEKS_MS = 14 * 86_400_000
+
+test.each<[string, (tablet: Device) => unknown, (television: Device) => unknown]>([
+  [
+    'a playlist that was used since keeps what came into it',
+    tablet => tablet.deletePlaylist(WEEKEND),
+    television => television.addToPlaylists({ type: 'Movies', id: 'new' }, [WEEKEND]),
+  ],
+  [
+    'a category that was used since keeps what came into it',
+    tablet => tablet.deleteCategory('Movies', 'Rainy days'),
+    television => television.chooseTitles('Movies', 'Rainy days', ['new'], true),
+  ],
+  [
+    'a playlist that was renamed since keeps its name',
+    tablet => tablet.renamePlaylist(WEEKEND, 'old'),
+    television => television.renamePlaylist(WEEKEND, 'new'),
+  ],
+])('%s', async (_, change, changeSince) => {
+  useSkippableTime()
+  const home = await openHousehold()
+  const stored = async () => {
+    const { playlists, customCategories = [] } = await home.profile()
+    const listed = playlists?.custom?.flatMap(({ name, items = [] }) => [name, ...items.map(({ id }) => id)]) ?? []
+    return [...listed, ...customCategories.flatMap(({ content }) => content)]
+  }
+  const tablet = await home.annasDevice({ name: 'tablet' })
+  tablet.connect(false)
+  change(tablet)
+  vi.setSystemTime(Date.now() + TWO_WEEKS_MS)
+  const television = await home.annasDevice()
+  await changeSince(television)
+  await television.drainPendingProfileIntents()
+  expect(await stored()).toContain('new')
+
+  tablet.connect(true)
+  await tablet.drainPendingProfileIntents()
+  expect(await stored()).toContain('new')
+})

@@ -1,0 +1,70 @@
+// Of two changes the later made holds, whichever arrives first. So a document says when each thing in it was changed last,
+// and a change that has waited, or that another device's write has undone, leaves alone what was changed since.
+import { serviceTime } from '../../../app/clocks/serviceClock'
+import type { AllProfiles } from '../../../schemas/profiles'
+import { type Change, takesAway, thingsOf, type Waiting, WITHIN } from './changes'
+
+export type Dated = Pick<AllProfiles, 'lastChanges'>
+
+/** At most, those of two devices that have heard the time. */
+export const CLOCKS_DIFFER_MS = 180_000
+/** Who uses something so soon after its deletion may not have heard of that. */
+const AT_ONCE_MS = 600_000
+/** More than a household changes in some weeks. */
+const KEPT = 400
+
+const timesOf = ({ lastChanges }: Dated) =>
+  Object.entries(lastChanges?.times ?? {}).map(([thing, time]): [string, number] => [thing, Number(time)])
+
+const isWithin = (thing: string, whole: string) => thing.startsWith(whole + WITHIN)
+
+/** What is left of a change when others were made since. */
+export function dueIn(document: Dated, change: Waiting): Waiting | undefined {
+  const now = serviceTime() + CLOCKS_DIFFER_MS
+  // A time that is still to come was noted by a wrong clock.
+  const since = timesOf(document).filter(([, time]) => Math.abs(time) >= change.at && Math.abs(time) <= now)
+  const isUsedSince =
+    (thing: string) =>
+    ([other, time]: [string, number]) =>
+      isWithin(other, thing) && Math.abs(time) > change.at + AT_ONCE_MS
+  const isDue = thingsOf(change).map(
+    thing =>
+      !since.some(([other, time]) => other === thing || (time < 0 && isWithin(thing, other))) &&
+      !(takesAway(change) && since.some(isUsedSince(thing))),
+  )
+  if (isDue.every(Boolean)) return change
+  if (!isDue.includes(true)) return undefined
+  const isLeft = (_: unknown, index: number) => isDue[index]
+  if (change.kind === 'categoryTitles') return { ...change, ids: change.ids.filter(isLeft) }
+  if (change.kind !== 'profileChanged') return undefined
+  return { ...change, fields: Object.fromEntries(Object.entries(change.fields).filter(isLeft)) }
+}
+
+/** Whether anything of a thing was changed after that time. */
+export const isLater = (document: Dated, whole: string, at: number): boolean =>
+  timesOf(document).some(([thing, time]) => Math.abs(time) > at && (thing === whole || isWithin(thing, whole)))
+
+export function withTimesOf<Content extends Dated>(document: Content, change: Waiting): Content {
+  const things = thingsOf(change)
+  const isGone = takesAway(change)
+  const others = timesOf(document).filter(
+    ([other]) => !things.includes(other) && !(isGone && things.some(thing => isWithin(other, thing))),
+  )
+  const changed = things.map((thing): [string, number] => [thing, isGone ? -change.at : change.at])
+  const times = [...changed, ...others].sort(([, one], [, other]) => Math.abs(other) - Math.abs(one))
+  const since = Math.max(Number(document.lastChanges?.since ?? serviceTime()), Math.abs(times[KEPT]?.[1] ?? 0))
+  return { ...document, lastChanges: { since, times: Object.fromEntries(times.slice(0, KEPT)) } }
+}
+
+/** When anything was changed last that a new change may contradict, as far as the viewer can have seen it. */
+export function lastTimeOf(document: Dated, change: Change): number {
+  const things = thingsOf(change as Waiting)
+  const isAbout = ([other]: [string, number]) =>
+    things.some(thing => thing === other || isWithin(thing, other) || isWithin(other, thing))
+  return Math.max(
+    0,
+    ...timesOf(document)
+      .filter(isAbout)
+      .map(([, time]) => Math.abs(time)),
+  )
+}
