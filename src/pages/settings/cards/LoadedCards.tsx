@@ -45,7 +45,9 @@ export function LoadedCards<Content>(props: Props<Content>) {
     if (outcome && 'content' in outcome) return
     load(closing).then(
       content => setOutcome({ content }),
-      error => closing.aborted || setOutcome({ fault: faultOf(error) }),
+      // Another try may have had its answer meanwhile.
+      error =>
+        closing.aborted || setOutcome(before => (before && 'content' in before ? before : { fault: faultOf(error) })),
     )
   })
   useEffect(() => {

@@ -1,0 +1,32 @@
+import { act, useEffect } from 'react'
+import { expect, test, vi } from 'vitest'
+import { mount } from '../../../app/mount.fixture'
+import { contentStore } from '../../../app/stores/contentStore'
+import { LoadedCards } from './LoadedCards'
+
+vi.mock('../../../focus/primitives', async original => ({ ...(await original<object>()), View: () => null }))
+vi.mock('./SettingsCard', () => ({ SettingsCard: () => null }))
+
+const closed = vi.fn()
+function Devices() {
+  useEffect(() => closed, [])
+  return null
+}
+
+test('what has come stays when a try that began later fails', async () => {
+  let fail = () => {}
+  const late = new Promise<string>((_, reject) => {
+    fail = () => reject(new TypeError('Failed to fetch'))
+  })
+  let answer = (_: string) => {}
+  const first = new Promise<string>(resolve => {
+    answer = resolve
+  })
+  const load = vi.fn().mockReturnValueOnce(first).mockReturnValueOnce(late)
+  mount(<LoadedCards load={load}>{() => <Devices />}</LoadedCards>)
+  await act(async () => contentStore.setState({ dataLoadedTimestamp: 1 }))
+  expect(load).toHaveBeenCalledTimes(2)
+  await act(async () => answer('devices'))
+  await act(async () => fail())
+  expect(closed).not.toHaveBeenCalled()
+})
