@@ -1,6 +1,6 @@
-// One press buys once. The service charges as often as it is asked and can't be asked about an order, so an order
-// without an answer is never repeated: the wallet tells whether it was paid. Until that is certain, nothing else is
-// ordered, also not on the account's other devices.
+// One press buys once. The service charges as often as it is asked and can't be asked about an order, so one without a yes
+// or no is never repeated: the credits tell whether it was paid. Until that is certain, its title can't be ordered on any
+// of the account's devices.
 import { refreshAccountData } from '../../account/service/refreshAccountData'
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { AnswerError } from '../../app/requests/fetchWithTimeout'
@@ -170,7 +170,7 @@ async function settle(): Promise<{ failure?: string; paid: PendingPurchase[] }> 
   const failure = await readAccount()
   if (currentAccount() !== account) return { failure, paid: [] }
   const paid = openOrders().filter(order => (order.state === 'paid' || failure === undefined) && judge(order))
-  lookAgainLater()
+  lookAgainLater(failure === undefined)
   return { failure, paid }
 }
 
@@ -231,11 +231,13 @@ function giveUp(order: PendingPurchase): false {
 let retry: ReturnType<typeof setTimeout> | undefined
 
 // A late charge is looked for by itself: a viewer who has given up presses nothing that would find it.
-function lookAgainLater(): void {
+function lookAgainLater(isRead: boolean): void {
   clearTimeout(retry)
   const [latest] = ownOrders()
   if (!latest) return
-  retry = setTimeout(() => void settlePendingPurchase(), Math.max(FIRST_LOOK_SECONDS, ageOf(latest) / 5) * 1000)
+  // The age of one from before a restart is only known once the service has told the time.
+  const seconds = isRead ? Math.max(FIRST_LOOK_SECONDS, ageOf(latest) / 5) : FIRST_LOOK_SECONDS
+  retry = setTimeout(() => void settlePendingPurchase(), seconds * 1000)
 }
 
 /** For when no offer is open: the viewer hears of a payment that has come through after all. */
