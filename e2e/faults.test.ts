@@ -179,6 +179,7 @@ for (const [place, name, hasFailed] of [
     await host.call('navigation', 'open', 'Home')
     await expect(hero(page)).toBeVisible()
     await expect(firstTile(page, 'widescreen')).toBeVisible()
+    await expect(page.locator('[data-focus-key="home-loader-focus"]')).toHaveCount(0)
   })
 }
 

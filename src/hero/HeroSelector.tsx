@@ -10,7 +10,7 @@ import type { HeroProps } from './heroProps'
 export type HeroSelectorProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   element: ElementEntry
   /** Without it, the screen is laid out anew without this hero. */
-  onEmpty?: (element: ElementEntry) => void
+  onEmpty?: (element: ElementEntry, hasThrown?: boolean) => void
 }
 
 export const HeroSelector = memo(function HeroSelector({ element, onEmpty, ...props }: HeroSelectorProps) {
@@ -22,7 +22,7 @@ export const HeroSelector = memo(function HeroSelector({ element, onEmpty, ...pr
   }, [key, element, leave])
   if (!Presentation) return null
   return (
-    <ErrorBoundary place="element" resetKey={element} onError={() => onFailure(element, true)}>
+    <ErrorBoundary place="element" resetKey={element} onError={() => leave(element, true)}>
       <Suspense>
         <Presentation {...props} styling={element?.[key as keyof typeof element]} onEmpty={() => leave(element)} />
       </Suspense>
