@@ -1,12 +1,13 @@
 // The rails of a multirail: the categories of a type that have something for the current profile.
+import { useMemo } from 'react'
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../app/constants'
 import { isPhone } from '../../app/device/platform'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectName } from '../../app/items/itemNames'
-import { useMemo } from '../../app/layout/drawnFor'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { viewerOf } from '../../app/stores/viewer'
+import { useTranslation } from '../../app/texts/useTranslation'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
@@ -38,8 +39,10 @@ function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
 export function useCategoryRows(type: string, styling: RailDescriptor, refreshNonce?: number): CategoryRow[] {
   const viewer = useProfileStore(viewerOf)
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: they tell that other items are to be shown now
-  return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce])
+  // Their names may come late. For another size the rows stay: the page is scrolled along them.
+  const translate = useTranslation()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they tell that other items or names are to be shown now
+  return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce, translate])
 }
 
 export const cutBehindMore = (items: RailEntries): RailEntries =>
