@@ -37,7 +37,13 @@ export function useRailEntries({ styling, railType, railData, category, contentI
 export function useViewerList(styling: RailDescriptor, contentId: string): RailEntries | undefined {
   const list = viewerListOf(styling)
   const stored = useProfileStore(state => list && state.currentProfile[list.part])
-  return useMemo(() => (stored ? list?.read(styling, contentId) : undefined), [stored, list, styling, contentId])
+  // What the catalogue lacks is hidden.
+  const missing = useProfileStore(state => list && state.currentProfile.missingOn)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  return useMemo(
+    () => (stored ? list?.read(styling, contentId) : undefined),
+    [stored, missing, list, styling, contentId],
+  )
 }
 
 function useWorks(styling: RailDescriptor): RailEntries | undefined {
