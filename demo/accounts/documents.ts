@@ -37,7 +37,8 @@ function isSigned({ path, query }: Call): boolean {
   const [date, seconds] = [query.get('X-Amz-Date') ?? '', query.get('X-Amz-Expires') ?? '']
   if (query.get('X-Amz-Signature') !== signature(path, date, seconds)) return false
   const signed = Date.parse(date.replace(/^(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)/, '$1-$2-$3T$4:$5:')) / 1000
-  return now() <= signed + Number(seconds)
+  // A journey may move the time while a request is under way.
+  return Math.min(now(), Date.now() / 1000) <= signed + Number(seconds)
 }
 
 /** Every account has its first documents and its first balance again. What a page that is closed still writes is refused. */
