@@ -244,6 +244,18 @@ test.describe('a tablet', () => {
     await picture('tablet-turned-list')
   })
 
+  test('a share of the screen that it got while somebody typed is what its pages are drawn for', async ({
+    page,
+    host,
+    signedIn,
+  }) => {
+    await signedIn('Search', '/phone/')
+    await front(page).locator('input').first().tap()
+    await page.setViewportSize({ width: 1180, height: 400 })
+    await host.call('navigation', 'open', 'Home')
+    await expect.poll(() => endOf(page.locator('[data-focus-key="btn-main"]').first())).toBeLessThan(400)
+  })
+
   test('a dialog stands above the keyboard', async ({ page, signedIn, picture }) => {
     await signedIn('My Playlists', '/phone/')
     await page.getByTestId('playlist_tile_1_pressable_element').tap()

@@ -33,9 +33,15 @@ let resting: ReturnType<typeof setTimeout> | undefined
 /** The window has a new size that nothing is drawn for yet: by itself it moves what is scrolled. */
 export const isSizeComing = (): boolean => resting !== undefined
 
-onSizeChange(() => {
+function takeOnceItRests(): void {
   clearTimeout(resting)
-  // A browser's window is dragged from one size to the next.
-  if (isWeb() && !isPWA()) resting = setTimeout(takeSize, RESTS_MS)
-  else takeSize()
+  resting = setTimeout(takeSize, RESTS_MS)
+}
+
+// A browser's window is dragged from one size to the next.
+onSizeChange(() => (isWeb() && !isPWA() ? takeOnceItRests() : takeSize()))
+
+// The keyboard goes, and the window may have got a smaller share of the screen behind it.
+globalThis.document?.addEventListener('focusout', () => {
+  if (isHandheld() && !isSame(getSize('window'), sizes.window)) takeOnceItRests()
 })
