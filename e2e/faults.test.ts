@@ -173,13 +173,15 @@ for (const [place, name, hasFailed] of [
     await breakDrawing(page, name)
     await signedIn()
     await hasFailed(page)
+    const loader = page.locator('[data-focus-key="home-loader-focus"]')
+    await expect(loader).toHaveCount(0)
     await page.evaluate('isBroken = false')
     await host.call('navigation', 'open', 'Movies')
     await expect(route(page, 'Movies')).toBeVisible()
     await host.call('navigation', 'open', 'Home')
     await expect(hero(page)).toBeVisible()
     await expect(firstTile(page, 'widescreen')).toBeVisible()
-    await expect(page.locator('[data-focus-key="home-loader-focus"]')).toHaveCount(0)
+    await expect(loader).toHaveCount(0)
   })
 }
 
