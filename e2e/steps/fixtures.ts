@@ -77,15 +77,24 @@ function leaveAtRest(page: Page): void {
   }
 }
 
-/** The service tells its time in what it signs: it lives when the page does. */
+const millisecondsOf = (span: number | string): number =>
+  typeof span === 'number' ? span : span.split(':').reduce((sum, part) => sum * 60 + Number(part), 0) * 1000
+
+/** The service tells its time in what it signs: it lives when the page does, also for what a jump makes the page ask. */
 function takeServiceAlong(page: Page): void {
   const { clock } = page
   setServiceAhead(0)
-  for (const name of ['install', 'setSystemTime', 'setFixedTime', 'fastForward', 'runFor', 'pauseAt'] as const) {
-    const move = clock[name].bind(clock) as (...how: unknown[]) => Promise<void>
-    clock[name] = async (...how: unknown[]) => {
-      await move(...how)
-      setServiceAhead((await page.evaluate(() => Date.now())) - Date.now())
+  let ahead = 0
+  const leadTo = (next: number) => setServiceAhead((ahead = next))
+  for (const name of ['install', 'setSystemTime', 'setFixedTime', 'pauseAt', 'fastForward', 'runFor'] as const) {
+    const move = clock[name].bind(clock) as (how?: unknown) => Promise<void>
+    clock[name] = async (how?: unknown) => {
+      const isSpan = name === 'fastForward' || name === 'runFor'
+      const time = name === 'install' ? (how as { time?: number | string | Date } | undefined)?.time : how
+      if (isSpan) leadTo(ahead + millisecondsOf(how as number | string))
+      else if (time !== undefined) leadTo(new Date(time as number | string | Date).getTime() - Date.now())
+      await move(how)
+      leadTo((await page.evaluate(() => Date.now())) - Date.now())
     }
   }
 }
