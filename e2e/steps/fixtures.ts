@@ -85,7 +85,10 @@ function takeServiceAlong(page: Page): void {
   const { clock } = page
   setServiceAhead(0)
   let ahead = 0
-  const leadTo = (next: number) => setServiceAhead((ahead = next))
+  const leadTo = (next: number) => {
+    ahead = next
+    setServiceAhead(ahead)
+  }
   for (const name of ['install', 'setSystemTime', 'setFixedTime', 'pauseAt', 'fastForward', 'runFor'] as const) {
     const move = clock[name].bind(clock) as (how?: unknown) => Promise<void>
     clock[name] = async (how?: unknown) => {

@@ -1,12 +1,14 @@
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { leaveNow } from './leaveAccount'
+import { isLeavingAccount, leaveNow } from './leaveAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
 import { currentSignIn, type IsCurrent } from './signIn/signInNumber'
 
 /** False: the account is no longer good, and is left, or nobody waits for the answer any more. */
 export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
+  // Its name and password may be forgotten already, and the viewer is told why another way.
+  if (isLeavingAccount()) return false
   const { userId, pass } = authStore.getState()
   const result = await getUserIp({ username: userId, password: pass, checkUser: true })
   if (!isCurrent()) return false
