@@ -45,7 +45,7 @@ export function Drawer({ route }: MenuProps) {
   const list = useRef<ScrollHandle>(null)
   const model = useNavigatorMenuModel(isSplit ? Navigators.Split_Drawer : Navigators.Drawer, list, route)
   const { menuButtons, activeMenu, onPress } = model
-  const { showMenu } = useMenuVisibility(route, activeMenu, model.scrollToActiveMenu)
+  const { showMenu } = useMenuVisibility(route, model.scrollToActiveMenu)
   const isOpen = useDrawerOpening()
 
   const styling = useAppStore(state => getNavigatorStyling(state.application.navigators))

@@ -28,7 +28,7 @@ export function LeftMenu({ route }: MenuProps) {
   const list = useRef<ScrollHandle>(null)
   const model = useNavigatorMenuModel(isSplit ? Navigators.Split_Left : Navigators.Left, list, route)
   const { menuButtons, activeMenu, onPress } = model
-  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu, model.scrollToActiveMenu)
+  const { showMenu, isWebTVHidden } = useMenuVisibility(route, model.scrollToActiveMenu)
   const { styling } = useNavigatorLook()
   const logoUri = useBrandingLogo()
   const insets = useSafeAreaInsets()

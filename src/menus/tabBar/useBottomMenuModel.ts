@@ -11,6 +11,6 @@ export function useBottomMenuModel(route: Route, view: MenuView) {
   const scrollViewRef = useRef<ScrollHandle>(null)
   const { menuButtons, activeMenu, onPress, scrollToActiveMenu } = useNavigatorMenuModel(view, scrollViewRef, route)
   const isTyping = useKeyboardHeight() > 0
-  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu, scrollToActiveMenu, isTyping)
+  const { showMenu, isWebTVHidden } = useMenuVisibility(route, scrollToActiveMenu, isTyping)
   return { visible: showMenu && !isWebTVHidden, scrollViewRef, menuButtons, activeMenu, onPress }
 }

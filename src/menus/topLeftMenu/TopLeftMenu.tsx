@@ -25,7 +25,7 @@ import { TopLeftNavButton } from './TopLeftNavButton'
 
 export function TopLeftMenu({ route }: MenuProps) {
   const { menuButtons, activeMenu, onPress } = useNavigatorMenuModel(Navigators.Top_Left, undefined, route)
-  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu)
+  const { showMenu, isWebTVHidden } = useMenuVisibility(route)
   const height = useNavigationStore(state => state.topMenuHeight)
   const { styling } = useNavigatorLook()
   const insets = useSafeAreaInsets()

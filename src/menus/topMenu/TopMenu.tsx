@@ -35,7 +35,7 @@ const PHONE_LOGO_HEIGHT = 44
 export function TopMenu({ route, splitBottomMode = false }: MenuProps & { splitBottomMode?: boolean }) {
   useResetScrollOnScreenChange()
   const { menuButtons, activeMenu, onPress } = useNavigatorMenuModel(Navigators.Top, undefined, route)
-  const { showMenu, isWebTVHidden } = useMenuVisibility(route, activeMenu)
+  const { showMenu, isWebTVHidden } = useMenuVisibility(route)
   const extraButtons = useExtraMenuButtons()
   const buttons = useNavigationStore(state => isExtramenuTopNavigator(state.navigatorType)) ? extraButtons : menuButtons
   const height = useNavigationStore(state => state.topMenuHeight)
