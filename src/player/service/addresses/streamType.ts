@@ -4,14 +4,22 @@ import { isApple } from '../../../app/device/platform'
 const HLS = 'application/x-mpegurl'
 
 const TYPES = new Map([
-  ['mp4', 'video/mp4'],
-  ['mpd', 'application/dash+xml'],
   ['m3u8', HLS],
+  ['mpd', 'application/dash+xml'],
+  ['mp4', 'video/mp4'],
+  ['m4v', 'video/mp4'],
+  ['mov', 'video/quicktime'],
+  ['webm', 'video/webm'],
+  ['mkv', 'video/x-matroska'],
   ['m4a', 'audio/mp4'],
+  ['aac', 'audio/aac'],
+  ['ogg', 'audio/ogg'],
+  ['wav', 'audio/wav'],
+  ['flac', 'audio/flac'],
 ])
 
 export function getStreamTypeCastingAudio(url: string | undefined): string | undefined {
-  const ending = url?.split('?')[0]?.split('.').pop() ?? ''
+  const ending = url?.split(/[?#]/)[0]?.split('.').pop()?.toLowerCase() ?? ''
   return ending === 'mp3' ? (isApple() ? 'audio/mp3' : 'audio/mpeg') : TYPES.get(ending)
 }
 
