@@ -18,8 +18,10 @@ import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { type ForegroundState, onAppState, onPageHide } from '../../host/appState'
+import { casting } from '../../host/casting'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
 import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
+import { isOnDevice } from '../service/engine/streamSource'
 import { storedCopyOf } from '../service/titles/titleStream'
 import { isOfChannel, spanOf } from '../service/titles/videoTitle'
 import { leavePlayer, noteEpisodePosition, onBackKey, takeBackChoice } from './moveOn'
@@ -76,6 +78,10 @@ function runSession(session: Session, route: Route): () => void {
     onAppState(state => followAppState(session, state)),
     deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
       if (isConnectedToNetwork !== before.isConnectedToNetwork) followConnection(session, isConnectedToNetwork)
+    }),
+    casting.onChange(() => {
+      const { stream } = store.getState()
+      if (casting.status() && stream && isOnDevice(stream)) restartPlayer(session)
     }),
     Event.subscribe('player_reload', () => void startPlayer(session)),
     Event.subscribe('onPlayerTimeUpdate', (position: number) => {

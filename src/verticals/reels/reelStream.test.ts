@@ -10,15 +10,13 @@ vi.mock('../../downloads/service/cachedItems', () => ({
 const episode = (_id: string) =>
   ({ _id, name: 'Low water', streams: { url: 'https://a/b.mp4?key=1', url_apple: 'https://a/b.m3u8' } }) as ReelEpisode
 
-beforeEach(() => deviceStore.setState({ isConnectedToNetwork: true, model: 'Chrome', cloudBrowser: false }))
+beforeEach(() => deviceStore.setState({ model: 'Chrome', cloudBrowser: false }))
 
-test('an episode plays from the device only without a connection', () => {
+test('an episode that is on the device plays from there', () => {
   const stream = { url: 'https://a/b.mp4?key=1', type: 'video/mp4', contentType: 'Verticals' }
-  expect(buildVerticalsStream(episode('kept'), 0)).toEqual(stream)
-  expect(buildVerticalsStream(episode('kept'), 24)).toEqual({ ...stream, progress: 24 })
-  deviceStore.setState({ isConnectedToNetwork: false })
   expect(buildVerticalsStream(episode('kept'), 24)).toMatchObject({ url: 'blob:copy', progress: 24 })
   expect(buildVerticalsStream(episode('other'), 0)).toEqual(stream)
+  expect(buildVerticalsStream(episode('other'), 24)).toEqual({ ...stream, progress: 24 })
 })
 
 test('an Apple device gets its own address', () => {

@@ -1,6 +1,5 @@
 // What the engine of an episode plays, and what reports call it.
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
-import { deviceStore } from '../../app/stores/deviceStore'
 import { ContentType, MainType } from '../../diagnostics/service/reports/names'
 import type { ReportContent } from '../../diagnostics/service/reports/Reporting'
 import { offlineStreamOf } from '../../downloads/service/cachedItems'
@@ -12,10 +11,10 @@ import type { Reel, ReelEpisode } from '../service/reel'
 
 const PICTURE = { width: 512, height: 512 }
 
-/** Without a connection an episode plays from the device. `startAt`: in seconds. */
+/** What the device holds plays from there. `startAt`: in seconds. */
 export function buildVerticalsStream({ _id, streams }: ReelEpisode, startAt = 0): StreamSource {
   const place = { contentType: 'Verticals', ...(startAt > 0 && { progress: startAt }) }
-  const copy = deviceStore.getState().isConnectedToNetwork ? undefined : offlineStreamOf(_id)
+  const copy = offlineStreamOf(_id)
   if (copy) return { ...copy, ...place, drm: {} }
   const url = getOnDemandUrl(streams)
   return { url, type: getStreamTypeCasting(url), ...place }

@@ -2,9 +2,8 @@
 
 import { parseDurationToSeconds } from '../../../app/items/duration'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
-import { deviceStore } from '../../../app/stores/deviceStore'
-import { defaultReachabilityProbe } from '../../../content/connection/network'
 import { downloadKeyForItem, offlineStreamOf } from '../../../downloads/service/cachedItems'
+import { casting } from '../../../host/casting'
 import { getCatoolaVast } from '../addresses/adTag'
 import { getCatchupLiveTVStream, getCatchupTVRecordingStream } from '../addresses/catchup'
 import { getDrm } from '../addresses/drm'
@@ -34,21 +33,17 @@ async function addressOf(title: VideoTitle): Promise<string> {
     : getCatchupTVRecordingStream(programme, live)
 }
 
-/** What the device holds of a title, whatever the connection. */
+/** What the device holds of a title. Another screen can't read it. */
 export const storedCopyOf = ({ type, unit, isTrailer }: VideoTitle) =>
-  isTrailer || isOfChannel(type) ? undefined : offlineStreamOf(downloadKeyForItem(unit))
+  isTrailer || isOfChannel(type) || casting.status() ? undefined : offlineStreamOf(downloadKeyForItem(unit))
 
-/** Without a connection a title plays from the device, if it is there. A network may lead nowhere, so it is tried. */
-async function copyOf(title: VideoTitle): Promise<StreamSource | undefined> {
-  const copy = storedCopyOf(title)
-  if (!copy || (deviceStore.getState().isConnectedToNetwork && (await defaultReachabilityProbe()))) return undefined
-  return { ...copy, contentType: title.type, drm: {} }
-}
-
-/** Nobody is told of it, so it may be asked for ahead. Nothing for a title without an address. */
+/**
+ * What the device holds plays from there, whatever the connection. Nobody is told of it, so it may be asked for ahead.
+ * Nothing for a title without an address.
+ */
 export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | undefined> {
-  const copy = await copyOf(title)
-  if (copy) return copy
+  const copy = storedCopyOf(title)
+  if (copy) return { ...copy, contentType: title.type, drm: {} }
   const url = await addressOf(title)
   if (!url) return undefined
   const source = isHostedElsewhere(url)

@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest'
+import { deviceStore } from '../../../app/stores/deviceStore'
+import { profileStore } from '../../../app/stores/profileStore'
+import { initializeRegistryCache } from '../../../downloads/service/registry'
+import { casting } from '../../../host/casting'
+import { setOwner } from '../../../profiles/service/owner'
+import { bareStreamOf } from './titleStream'
+
+const copy = { address: 'offline:film', type: 'application/x-offline-manifest' }
+const task = {
+  ...{ id: 'film', type: 'Movies', owner: 'anna', profiles: ['one'], status: 'done', addedAt: 1, files: [] },
+  copy,
+}
+vi.mock('../../../host/stored/documents', () => ({ documents: { read: async () => JSON.stringify([task]) } }))
+vi.mock('../../../host/offline/keptFiles', () => ({ keptFiles: { load: async () => {}, lookAgain() {} } }))
+
+test('a film that is on the device plays from there, unless another screen shows it', async () => {
+  setOwner('anna')
+  profileStore.setState({ selectedProfileId: 'one' })
+  await initializeRegistryCache()
+  const film = { _id: 'film', name: 'Film', _contentType: 'Movies', streams: { url: 'https://cdn.test/film.m3u8' } }
+  const addressOf = async () => (await bareStreamOf({ type: 'Movies', item: film as never, unit: film }))?.url
+  for (const isConnectedToNetwork of [true, false]) {
+    deviceStore.setState({ isConnectedToNetwork })
+    expect(await addressOf()).toBe('offline:film')
+  }
+  vi.spyOn(casting, 'status').mockReturnValue('Chromecast')
+  expect(await addressOf()).toBe('https://cdn.test/film.m3u8')
+})
