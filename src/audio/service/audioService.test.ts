@@ -684,6 +684,13 @@ describe('a station', () => {
     expect([await heardAfter(onPlay), engine.loads.length]).toEqual([['late'], 1])
   })
 
+  test('that breaks off is tuned in where the operator has moved it', async () => {
+    contentStore.setState({ radioListFlat: new Map([['r', station('moved')]]) })
+    engine.fail()
+    await wait(2000)
+    expect(engine.sounds).toBe('moved')
+  })
+
   test.each([
     ['comes back by itself', () => {}, 'r'],
     ['stays paused if the viewer said so', onPause, undefined],

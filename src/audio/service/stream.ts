@@ -1,4 +1,5 @@
 // From a unit to the address that plays: the copy on the device, else the operator's, signed where it has to be.
+import { asCatalogued } from '../../content/catalogue/catalogueItems'
 import { downloadKeyForItem, findCachedSource } from '../../downloads/service/cachedItems'
 import { getDrm } from '../../player/service/addresses/drm'
 import { getPlatformStreamUrl, prefersHlsSource, type Streams } from '../../player/service/addresses/platformStream'
@@ -20,11 +21,18 @@ function withEndingOf(url: string, signed: string): string {
   return signed.endsWith(ending) ? signed : `${signed}.${ending}`
 }
 
+/** A station may be on for days, and its address may have moved. */
+const itemOf = (type: AudioPlayerType, state: AudioContentState) =>
+  (state.item ? asCatalogued(kindOf(type, state).contentType, state.item) : {}) as {
+    security?: Security
+    streams?: Streams
+  }
+
 type Address = { url?: string; isCopy?: true; type?: string }
 
 async function addressOf(type: AudioPlayerType, state: AudioContentState): Promise<Address> {
   const { subItem: unit } = state
-  const item = (state.item ?? {}) as { security?: Security; streams?: Streams }
+  const item = itemOf(type, state)
   if (type === 'Radio') return { url: await getToken(item, getPlatformStreamUrl(item), 'live') }
   if (type === 'Feed' || !unit) return { url: unit?.url }
   const url = (effectiveType(type, state) === 'Podcasts' && videoUrlOf(unit)) || unit.streams?.url
@@ -40,7 +48,7 @@ async function addressOf(type: AudioPlayerType, state: AudioContentState): Promi
 export async function getStreamToken(type: AudioPlayerType, state: AudioContentState) {
   const { url, isCopy, type: copyType } = await addressOf(type, state)
   if (!url) return undefined
-  const drm = !isCopy && type !== 'Feed' && getDrm((state.item ?? {}) as { security?: Security })
+  const drm = !isCopy && type !== 'Feed' && getDrm(itemOf(type, state))
   return {
     url,
     // The address of a copy doesn't tell.

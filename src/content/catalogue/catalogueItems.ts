@@ -6,6 +6,15 @@ import type { PlainObject } from '../../schemas/values'
 export const fromCatalogue = (hit: ContentItem): ContentItem =>
   (hasContentAdapter(hit._contentType) && getContentAdapter(hit._contentType).getFlatList().get(hit._id)) || hit
 
+/**
+ * What a page or a player has been given, as the loaded catalogue has it by now: operators move addresses, and change what
+ * is for sale. What only the title's details say stays.
+ */
+export function asCatalogued(type: string, item: ContentItem): ContentItem {
+  const known = hasContentAdapter(type) ? getContentAdapter(type).getFlatList().get(item._id) : undefined
+  return known && known !== item ? ({ ...item, ...known } as ContentItem) : item
+}
+
 // The last prepared record of each catalogue item. Rails load their lists again at every visit: as long as an entry says
 // the same, its record stays the same too, and no tile is drawn anew.
 const prepared = new WeakMap<ContentItem, { entry: string; item: ContentItem }>()

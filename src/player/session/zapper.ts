@@ -7,7 +7,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { gateOf } from '../service/titles/gates'
 import { neighbourOf, type Step } from '../service/titles/neighbours'
 import { bareStreamOf } from '../service/titles/titleStream'
-import type { VideoTitle } from '../service/titles/videoTitle'
+import { asOffered, type Unit } from '../service/titles/videoTitle'
 import { playBehindPanel } from './moveOn'
 import type { Session } from './session'
 
@@ -37,7 +37,8 @@ export function zap(session: Session, step: Step): void {
 }
 
 async function preload(session: Session, item: ContentItem): Promise<void> {
-  const title = { type: 'Channels', item, unit: item, programme: programsOf(item).program ?? undefined } as VideoTitle
+  const programme = programsOf(item).program ?? undefined
+  const title = asOffered({ type: 'Channels', item, unit: item as Unit, programme })
   if (gateOf(title, session.openedLevel)) return
   const stream = await bareStreamOf(title).catch(() => undefined)
   if (stream) session.playerHandle.current?.preload(stream)

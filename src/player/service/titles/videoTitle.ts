@@ -3,6 +3,7 @@
 import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { CONTENT_TYPE_CONFIG, isLiveType } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
+import { asCatalogued } from '../../../content/catalogue/catalogueItems'
 import type { ContentItem, ContentTypeName } from '../../../schemas/contentItem'
 import type { EpgProgram } from '../../../schemas/epg'
 import type { Streams } from '../addresses/platformStream'
@@ -52,12 +53,18 @@ export function keepNavigation(type: VideoType): () => void {
   return () => contentStore.setState(kept)
 }
 
+/** The navigation state keeps whole records, also for a channel that is on for days and for all that one zaps to from there. */
+export function asOffered(title: VideoTitle): VideoTitle {
+  const item = asCatalogued(title.type, title.item)
+  return { ...title, item, unit: title.unit === title.item ? (item as Unit) : title.unit }
+}
+
 type PartsNav = { item: ContentItem | null; subItem: object | null; subItemIndex: number }
 
 export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | undefined {
   const state = contentStore.getState()
   const whole = (item: ContentItem | null | undefined, more?: Partial<VideoTitle>) =>
-    item ? { type, item, unit: item as Unit, isTrailer, ...more } : undefined
+    item ? asOffered({ type, item, unit: item as Unit, isTrailer, ...more }) : undefined
   const past = (channel: ContentItem | null | undefined, programme: EpgProgram | null) =>
     programme ? whole(channel, { programme }) : undefined
   const part = ({ item, subItem, subItemIndex: childIndex }: PartsNav) => {
