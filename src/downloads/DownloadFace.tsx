@@ -52,7 +52,8 @@ export function DownloadFace(props: Props) {
   const playerIcon = customIcon ?? (isQueued && <ButtonSpinner color="white" sizeClass="text-lg" />)
   const state = { icon, customIcon, isLoading: isQueued }
   const spoken = [getTranslation(labelKey), progressText].filter(Boolean).join(' ')
-  const press = { accessibilityLabel: spoken, focusOptions, onPress }
+  // A double tap on "Download" doesn't ask at once whether to remove it.
+  const press = { accessibilityLabel: spoken, focusOptions: { ...focusOptions, guarded: true }, onPress }
 
   if (variant === 'videoPlayer') {
     const player = { styling, style, text: 'download', testID: 'downloadbutton_videoplayer' }
@@ -78,16 +79,15 @@ export function DownloadFace(props: Props) {
   if (text) {
     return (
       <DetailsActionButton
+        {...press}
         variant="icon-secondary"
         styling={styling}
         buttonKey={buttonKey}
         {...state}
         text={labelKey}
         subtitle={progressText}
-        accessibilityLabel={spoken}
         testID={testID}
         style={style}
-        onPress={onPress}
       />
     )
   }

@@ -16,6 +16,6 @@ test('of a title that no page shows any longer, all that the device has can be r
   await offerRemoval('s1')
   const { header, onRemove } = requestStore.getState().batch!
   onRemove()
-  await vi.waitFor(() => expect(removeDownload.mock.calls).toEqual([['e1'], ['e2']]))
+  expect(removeDownload).toHaveBeenCalledExactlyOnceWith('e1', 'e2')
   expect(header.title).toBe('Fifty Seconds')
 })

@@ -8,8 +8,6 @@ export async function offerRemoval(id: string): Promise<void> {
   const held = ownTasks().filter(task => task.id === id || task.parentId === id)
   if (held.length === 0) return
   const title = (await loadStoredItem(id))?.name ?? ''
-  const onRemove = async () => {
-    for (const task of held) await downloadManager.removeDownload(task.id)
-  }
-  requestStore.setState({ batch: { header: { title }, onRemove: () => void onRemove() } })
+  const onRemove = () => void downloadManager.removeDownload(...held.map(task => task.id))
+  requestStore.setState({ batch: { header: { title }, onRemove } })
 }

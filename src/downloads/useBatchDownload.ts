@@ -2,18 +2,13 @@
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { mustBeBought } from '../commerce/service/entitlements'
-import {
-  getDownloadableItems,
-  isLocalDownloadAction,
-  type MediaCollection,
-  partsLeftBehind,
-} from './service/availability'
+import { getDownloadableItems, type MediaCollection, partsLeftBehind } from './service/availability'
 import { type BatchState, batchStateOf } from './service/batchStatus'
 import { downloadKeyForItem } from './service/cachedItems'
 import { unitsOf } from './service/collectionUnits'
 import type { DownloadOrder } from './service/downloadManager'
 import { findTask, runningStore, useRegistryRevision } from './service/registry'
-import { downloadFailure, getDownloadStatus } from './service/status'
+import { downloadFailure } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
 /** What is ordered together: parts of one whole. */
@@ -37,10 +32,10 @@ export function useBatchDownload(ids: readonly string[], groups: () => BatchGrou
     hasDownloadableContent: ids.length > 0,
     failure: ids.map(downloadFailure).find(Boolean),
     async handleDownloadAll() {
-      for (const { items, contentType } of groups()) await addBatchToQueue(items, contentType)
+      await Promise.all(groups().map(({ items, contentType }) => addBatchToQueue(items, contentType)))
     },
     async handleRemoveDownloaded() {
-      for (const id of ids) if (isLocalDownloadAction(getDownloadStatus(id))) await removeDownload(id)
+      await removeDownload(...ids)
     },
   }
 }
@@ -55,10 +50,8 @@ export function useCollectionDownload(collection: MediaCollection, contentType: 
     unit => mayCome || findTask(downloadKeyForItem(unit)),
   )
   const listed = units.map(downloadKeyForItem)
-  const isRunning = listed.some(id => ['queued', 'loading'].includes(getDownloadStatus(id)))
-  // They can be removed here only. Who stops a download keeps them, as they can't be had again.
-  const ids = isRunning ? listed : [...listed, ...partsLeftBehind(collection)]
-  return useBatchDownload(ids, () => [
+  // The others can be removed here only.
+  return useBatchDownload([...listed, ...partsLeftBehind(collection)], () => [
     { contentType, items: units.map(mediaAsset => ({ mediaAsset, mediaCollection: collection })) },
   ])
 }

@@ -25,10 +25,10 @@ type Props = Omit<BatchDownload, 'hasDownloadableContent'> & {
 export function useBatchDownloadButtonState(props: Props) {
   const { downloadAllStatus, downloadProgress, handleDownloadAll, handleRemoveDownloaded, optionsHeader, failure } =
     props
-  const { downloaded, total } = downloadProgress
+  const { downloaded, total, queued, loading } = downloadProgress
   const [showCellularModal, setShowCellularModal] = useState(false)
   const progressText = downloadAllStatus === 'none' || total === 0 ? undefined : `${downloaded}/${total}`
-  const isRunning = downloadAllStatus === 'loading' || downloadAllStatus === 'queued'
+  const isMissing = downloaded + queued + loading < total
 
   const remove = () => void handleRemoveDownloaded()
   const download = () => (isCellularForbidden() ? setShowCellularModal(true) : void handleDownloadAll())
@@ -39,7 +39,7 @@ export function useBatchDownloadButtonState(props: Props) {
           subtitle: [progressText, failure && getTranslation(failure)].filter(Boolean).join(' · '),
           ...optionsHeader,
         },
-        onDownloadMissing: downloadAllStatus === 'done' ? undefined : download,
+        onDownloadMissing: isMissing ? download : undefined,
         onRemove: remove,
       },
     })
@@ -51,7 +51,7 @@ export function useBatchDownloadButtonState(props: Props) {
     isQueued: downloadAllStatus === 'queued',
     /** While it loads: what `RunningRing` shows. */
     ring: downloadAllStatus === 'loading' ? { downloaded, total } : undefined,
-    handlePress: isRunning ? remove : downloadAllStatus === 'none' && !failure ? download : offerBoth,
+    handlePress: downloadAllStatus === 'none' && !failure ? download : offerBoth,
     showCellularModal,
     setShowCellularModal,
   }

@@ -6,7 +6,7 @@ import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTrian
 import { useState } from 'react'
 import { getCurrentScreenNameByRef } from '../app/routes/currentScreen'
 import { type ConfirmHost, requestStore } from './requests'
-import type { MediaAsset, MediaCollection } from './service/availability'
+import { isLocalDownloadAction, type MediaAsset, type MediaCollection } from './service/availability'
 import { downloadKeyForItem } from './service/cachedItems'
 import { isCellularForbidden } from './service/cellular'
 import type { DownloadStatus } from './service/registry'
@@ -60,12 +60,7 @@ export function useSingleDownloadButton(subject: Subject) {
     requestStore.setState({ removal: { ...removeConfirmHost, name, onConfirm, failure } })
   }
 
-  function handlePress(): void {
-    if (downloadStatus === 'done' || downloadStatus === 'error') askToRemove()
-    else if (downloadStatus === 'loading' || downloadStatus === 'queued') void removeDownload(id)
-    else start()
-  }
-
   const { icon, labelKey } = FACES[downloadStatus] ?? OFFER
+  const handlePress = isLocalDownloadAction(downloadStatus) ? askToRemove : start
   return { downloadStatus, icon, labelKey, handlePress, showCellularModal, setShowCellularModal }
 }

@@ -14,7 +14,14 @@ import { type ActionButtonProps, actionLabel } from './DetailsButton'
 type Props = ActionButtonProps &
   Pick<
     ButtonFrameProps,
-    'disabled' | 'onPress' | 'accessibilityLabel' | 'aria-pressed' | 'style' | 'testID' | 'hasPreferredFocus'
+    | 'disabled'
+    | 'onPress'
+    | 'focusOptions'
+    | 'accessibilityLabel'
+    | 'aria-pressed'
+    | 'style'
+    | 'testID'
+    | 'hasPreferredFocus'
   > & {
     /** "full-width" and "primary" hold their label. Others are squares above it: "icon-top", "icon-secondary", "icon". */
     variant?: string

@@ -10,7 +10,7 @@ import { downloadKeyForItem } from './cachedItems'
 import { freeCopy } from './cleaning'
 import { workQueue } from './queue'
 import { writeRecord } from './records'
-import { changeTasks, type DownloadTask, findTask, taskAt, taskKey } from './registry'
+import { changeTasks, type DownloadTask, registryStore, taskAt, taskKey } from './registry'
 import { getDownloadStatus } from './status'
 
 export type DownloadOrder = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
@@ -46,7 +46,7 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
       await writeRecord({ owner, id }, mediaAsset)
       if (parentId && !parents.has(parentId)) await writeRecord({ owner, id: parentId }, mediaCollection)
       parents.add(parentId)
-      const profiles = [...without(held?.profiles ?? [], profileId), profileId]
+      const profiles = [profileId, ...without(held?.profiles ?? [], profileId)]
       const files = held?.files ?? []
       byKey.delete(key)
       const task: DownloadTask = { ...place, parentId, type, profiles, status: 'queued', addedAt, files }
@@ -62,22 +62,20 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
   workQueue()
 }
 
-/** The last profile to give it up deletes it. */
-async function removeDownload(id: string): Promise<void> {
+/** The last profile to give one up deletes it. */
+async function removeDownload(...ids: string[]): Promise<void> {
   const owner = getOwner()
   const service = serviceLabel()
-  const isMeant = (task: DownloadTask) => task.id === id && task.owner === owner && isOfService(service, task)
+  const isMeant = (task: DownloadTask) => ids.includes(task.id) && task.owner === owner && isOfService(service, task)
   const profileId = profileStore.getState().selectedProfileId
-  const giveUp = () =>
-    changeTasks(tasks =>
-      tasks.map(task => (isMeant(task) ? { ...task, profiles: without(task.profiles, profileId) } : task)),
-    )
-  await giveUp().catch(async error => {
-    // A device may be too full even to note it: then the copy goes first, if nobody else wants it.
-    const task = findTask(id)
-    if (!isOutOfSpace(error) || !task || without(task.profiles, profileId).length > 0) throw error
-    await freeCopy(task)
-    await giveUp()
+  const giveUp = (tasks: readonly DownloadTask[]) =>
+    tasks.map(task => (isMeant(task) ? { ...task, profiles: without(task.profiles, profileId) } : task))
+  await changeTasks(giveUp).catch(async error => {
+    // A device may be too full even to note it: then the copies go first that nobody else wants.
+    const unwanted = giveUp(registryStore.getState().tasks).filter(task => isMeant(task) && task.profiles.length === 0)
+    if (!isOutOfSpace(error) || unwanted.length === 0) throw error
+    for (const task of unwanted) await freeCopy(task)
+    await changeTasks(giveUp)
   })
   workQueue()
 }
