@@ -1,6 +1,7 @@
 // Whether a profile allows downloads over mobile data, of which they can use up a lot.
-import { profileStore } from '../../app/stores/profileStore'
 import { reachability } from '../../host/reachability'
+import { settingsOf } from './profileSettings'
 
-export const isCellularForbidden = (): boolean =>
-  reachability().type === 'cellular' && profileStore.getState().currentProfile.cellularDownload !== true
+/** `profiles`: those that want a download. Absent: the chosen one. */
+export const isCellularForbidden = (profiles?: readonly string[]): boolean =>
+  reachability().type === 'cellular' && !(profiles ?? [undefined]).some(id => settingsOf(id).cellularDownload)

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { profileStore } from '../../app/stores/profileStore'
 import { fetchDownload } from './fetchDownload'
 
 const FILM = { _id: 'film', streams: { url: 'external', allow_downloads: true } }
@@ -10,6 +11,7 @@ const external = {
 }
 const EPISODE = { _id: 'e1', images: { widescreen: 'https://host.test/e1.jpg' }, streams: { allow_downloads: true } }
 const SHOW = { _id: 'show', episodes: [EPISODE] }
+let spoken: string | undefined
 const kept = vi.hoisted(() => new Map<string, Blob>())
 
 vi.mock('../../app/items/contentAdapters', () => ({
@@ -23,7 +25,12 @@ vi.mock('../../player/service/titles/titleStream', () => ({
   bareStreamOf: async () => ({ url: 'https://host.test/film.m3u8', type: 'application/x-mpegurl', external }),
 }))
 vi.mock('../../host/offline/storedStreams', () => ({
-  storedStreams: { store: async () => 'offline:film' },
+  storedStreams: {
+    async store({ audio }: { audio?: string }) {
+      spoken = audio
+      return 'offline:film'
+    },
+  },
 }))
 vi.mock('../../host/offline/keptFiles', () => ({
   keptFiles: { has: () => false, addressOf() {}, keep: async (name: string, file: Blob) => void kept.set(name, file) },
@@ -43,6 +50,18 @@ test('the subtitles that another host has for its film come along, as far as it 
   expect(stored.copy).toEqual({ address: 'offline:film', type: 'application/x-offline-manifest', external })
   expect(stored.files).toEqual([...kept.keys()])
   expect(stored.files).toEqual(['https://host.test/en.vtt'])
+})
+
+test('a film speaks the language of the profile that has ordered it', async () => {
+  vi.stubGlobal('fetch', async (address: string) => new Response(address))
+  const [one, two] = [
+    { id: 'one', audio: 'de' },
+    { id: 'two', audio: 'fr' },
+  ]
+  profileStore.setState({ selectedProfileId: 'two', currentProfile: two, allProfiles: { profiles: [one, two] } })
+  const task = { owner: 'anna', id: 'film', type: 'Movies', profiles: ['one', 'two'], files: [] }
+  await fetchDownload(task as never, () => {}, new AbortController().signal)
+  expect(spoken).toBe('de')
 })
 
 test('the picture of an episode comes along blurred too, as the audio player has it behind its page', async () => {

@@ -4,7 +4,6 @@ import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'
 import { pictureName } from '../../app/items/offlineCopy'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
-import { profileStore } from '../../app/stores/profileStore'
 import type { AudioUnit } from '../../audio/service/audioTypes'
 import { getStreamToken } from '../../audio/service/stream'
 import { mustBeBought } from '../../commerce/service/entitlements'
@@ -23,6 +22,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { isDownloadable } from './availability'
 import { downloadKeyForItem } from './cachedItems'
 import { type Unit as Part, unitsOf } from './collectionUnits'
+import { settingsOf } from './profileSettings'
 import { readRecord, writeRecord } from './records'
 import { type DownloadTask, taskKey } from './registry'
 
@@ -70,14 +70,14 @@ async function readWithProgress(response: Response, onProgress?: Progress): Prom
   return new Blob(parts, { type: response.headers.get('Content-Type') ?? '' })
 }
 
-async function storeMedia(key: string, stream: StreamSource, onProgress: Progress, signal: AbortSignal) {
+async function storeMedia(task: DownloadTask, stream: StreamSource, onProgress: Progress, signal: AbortSignal) {
   if (/mpegurl|dash/i.test(stream.type)) {
     const { storedStreams } = await import('../../host/offline/storedStreams')
     const protection = contentProtectionOf(stream.drm)
     const address = await storedStreams.store({
       url: stream.url,
       type: stream.type,
-      audio: profileStore.getState().currentProfile.audio,
+      audio: settingsOf(task.profiles[0]).audio,
       maxHeight: MOST_LINES,
       ...(protection && { drm: drmSettings(protection), prepare: speakFairPlay }),
       signal,
@@ -87,7 +87,7 @@ async function storeMedia(key: string, stream: StreamSource, onProgress: Progres
   }
   const file = await fetchFile(stream.url, signal, onProgress)
   if (!file) throw new Error('The service refuses it')
-  const name = `media:${key}`
+  const name = `media:${taskKey(task)}`
   await keptFiles.keep(name, file)
   return { copy: { address: name, type: stream.type }, discard: () => keptFiles.remove([name]) }
 }
@@ -141,7 +141,7 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   const beside = new Map([...textsOf(part, stream), ...ofPart, ...ofWhole])
   // Before the stream: a line that breaks at the end would cost all of it.
   const files = await storeFiles(beside, signal)
-  const { copy, discard } = await storeMedia(taskKey(task), stream, onProgress, signal).catch(error => {
+  const { copy, discard } = await storeMedia(task, stream, onProgress, signal).catch(error => {
     if (!signal.aborted) void renewIpAddress()
     throw error
   })

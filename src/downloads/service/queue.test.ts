@@ -10,6 +10,7 @@ const device = vi.hoisted(() => ({
   busy: undefined as Promise<void> | undefined,
   isFull: false,
   stuck: '',
+  network: 'wifi',
 }))
 const noRoom = () => new DOMException('No room', 'QuotaExceededError')
 vi.mock('../../host/stored/documents', () => ({
@@ -38,6 +39,11 @@ vi.mock('../../host/offline/storedStreams', () => ({
     },
     removeLoosePieces: async () => {},
   },
+}))
+vi.mock('../../host/reachability', () => ({
+  reachability: () => ({ type: device.network }),
+  onReachability: () => () => {},
+  onReachable: () => () => {},
 }))
 vi.mock('../../content/connection/network', () => ({ patientReachabilityProbe: async () => true }))
 vi.mock('./fetchDownload', () => ({
@@ -82,6 +88,7 @@ beforeEach(() => {
   device.streams.clear()
   device.failing.clear()
   Object.assign(device, { isReadable: true, fetches: [], breaks: 0, busy: undefined, isFull: false, stuck: '' })
+  device.network = 'wifi'
 })
 
 test('profiles share one copy, and it goes with the last of them; other accounts see nothing of it', async () => {
@@ -180,6 +187,28 @@ test('a connection that is gone for a moment ends nothing that runs', async () =
   app.connect(false)
   finish()
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
+})
+
+test('over mobile data, the profile in which it began decides, and not the one that watches meanwhile', async () => {
+  const app = await start()
+  const { profileStore } = await import('../../app/stores/profileStore')
+  const profiles = [{ id: 'one' }, { id: 'two', cellularDownload: true }]
+  const choose = (id: string) => {
+    app.be(id)
+    profileStore.setState({ allProfiles: { profiles }, currentProfile: profiles.find(one => one.id === id) })
+  }
+  device.network = 'cellular'
+  choose('one')
+  await app.order('film')
+  choose('two')
+  await app.order('other')
+  choose('one')
+  await vi.waitFor(() => expect(app.getDownloadStatus('film')).toBe('queued'))
+  await vi.waitFor(() => expect(device.fetches).toEqual(['other']))
+  // Now somebody wants it who allows it.
+  choose('two')
+  await app.order('film')
+  await vi.waitFor(() => expect(device.fetches).toEqual(['other', 'film']))
 })
 
 test('the queue waits for the connection, also over a restart', async () => {

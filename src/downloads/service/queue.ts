@@ -44,25 +44,22 @@ async function work(): Promise<void> {
   await tidying
   for (;;) {
     await deleteUnwanted()
-    const task = nextTask()
-    if (!task) return
-    if (mayRun(task)) await run(task)
-    else await until(() => hasUnwanted() || nextTask() !== task || mayRun(task))
+    const { tasks } = registryStore.getState()
+    const task = tasks.find(mayRun)
+    if (task) await run(task)
+    else if (tasks.some(isDue)) await until(() => hasUnwanted() || registryStore.getState().tasks.some(mayRun))
+    else return
   }
 }
 
 const isDue = (task: DownloadTask): boolean =>
   task.owner === getOwner() && isOfThisService(task) && task.status === 'queued' && task.profiles.length > 0
 
-const nextTask = (): DownloadTask | undefined => registryStore.getState().tasks.find(isDue)
-
-const isWanted = (task: DownloadTask): boolean => {
-  const now = registryStore.getState().byKey.get(taskKey(task))
-  return now !== undefined && isDue(now)
-}
-
 /** A gap in the connection doesn't end what runs: its requests are tried again. */
-const mayGoOn = (task: DownloadTask) => isWanted(task) && !isCellularForbidden()
+function mayGoOn(task: DownloadTask): boolean {
+  const now = registryStore.getState().byKey.get(taskKey(task))
+  return now !== undefined && isDue(now) && !isCellularForbidden(now.profiles)
+}
 
 const mayRun = (task: DownloadTask) => mayGoOn(task) && deviceStore.getState().isConnectedToNetwork
 

@@ -18,7 +18,7 @@ export type DownloadTask = {
   /** The content type of the whole. */
   type: string
   owner: string
-  /** The profiles that want it. Without any it is about to be deleted. */
+  /** The profiles that want it, first the one in which it began. Without any it is about to be deleted. */
   profiles: readonly string[]
   service?: string
   /** It plays when it is "done", and only then. */

@@ -1,7 +1,9 @@
 // Work that must not run in two tabs at once. A tab that is closed or loaded anew lets go by itself.
 import { ownName } from '../page'
 
-/** Browsers have locks only on secure pages, and may refuse them: then the work runs without. */
+const lines = new Map<string, Promise<unknown>>()
+
+/** Browsers have locks only on secure pages, and may refuse them: then only this page's own work takes turns. */
 export async function aloneAmongTabs<Result>(name: string, work: () => Promise<Result>): Promise<Result> {
   let hasBegun = false
   try {
@@ -11,6 +13,9 @@ export async function aloneAmongTabs<Result>(name: string, work: () => Promise<R
     })
   } catch (error) {
     if (hasBegun) throw error
-    return work()
+    const turn = (lines.get(name) ?? Promise.resolve()).then(work)
+    const end = turn.catch(() => {})
+    lines.set(name, end)
+    return turn
   }
 }
