@@ -25,7 +25,7 @@ import { followEngine } from './session/engineEvents'
 import { leavePlayer, neighbour, playNeighbour } from './session/moveOn'
 import { positionOf } from './session/progress'
 import { createSession, isUprightPage, type Session } from './session/session'
-import { onStreamError } from './session/start'
+import { failsAgain, onStreamError } from './session/start'
 import { playVideo } from './session/transport'
 import { usePlayerLifecycle, useRemoteEvents } from './session/usePlayerLifecycle'
 import './player.css'
@@ -69,7 +69,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           handle={session.playerHandle}
           style={offersNext ? cornerWindow() : undefined}
           onReady={handle => followEngine(session, handle)}
-          isErrorKnown={() => session.run?.retryMs !== undefined}
+          isErrorKnown={() => failsAgain(session)}
           onError={error => void onStreamError(session, error)}
         >
           {offersNext && isPaused && <PlayOn styling={styling} onPress={() => playVideo(session)} />}

@@ -34,10 +34,7 @@ export function followEngine(session: Session, handle: PlayerHandle): void {
     },
     playing() {
       if (!session.run) return
-      if (!playerStore.getState().adsPlaying) {
-        session.run.playingSince ??= Date.now()
-        session.run.retryMs = undefined
-      }
+      if (!playerStore.getState().adsPlaying) session.run.playingSince ??= Date.now()
       // A headset plays on, too, what the viewer has paused here.
       if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({

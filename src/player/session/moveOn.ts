@@ -1,6 +1,7 @@
 // Going from one title to another, and out of the player.
 import { NEXT_PREV_NON_LIVE_DWELL_MS } from '../../app/constants'
 import { isBrowser, isPWA, isWeb, isWebBased } from '../../app/device/platform'
+import { isLiveType } from '../../app/items/contentTypes'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
@@ -103,8 +104,8 @@ export function playPreviousChannel(session: Session): void {
 export function onEnd(session: Session): void {
   const { title } = session.store.getState()
   const next = session.isPlaylist ? playlistNeighbour(1, true) : !isOfChannel(session.type) && neighbour(session, 1)
-  // A channel has no end: its encoder may only be starting anew.
-  if (session.run && title?.type === 'Channels' && !title.isTrailer) {
+  // A broadcast has no end: its encoder may only be starting anew.
+  if (session.run && title && isLiveType(title.type) && !title.isTrailer) {
     session.run.hasEnded = true
     onNoStream(session, title)
   } else if (next) playBehindPanel(session, next.choose)

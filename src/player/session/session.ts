@@ -77,10 +77,12 @@ export type Session = {
     hasLeftLiveEdge?: boolean
     /** The device's address for which its stream is signed. */
     signedFor?: string
-    /** The wait before a broadcast that fails is asked for again: from its first failure until it has a picture. */
-    retryMs?: number
+    /** How often it has failed in a row, also before this start, until it plays for a while. */
+    failures?: number
     /** The ad tag of the first try. Until there is a picture, the live stream that takes its place has that too. */
     vast?: string
+    /** An earlier try has shown a picture: it is still the same viewing. */
+    isRenewed?: boolean
     /** The stream from its programme's start has failed. */
     isLiveOnly?: boolean
     /** A channel's stream has come to its end. */

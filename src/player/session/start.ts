@@ -25,7 +25,8 @@ import { markStart } from '../service/startMarks'
 import { gateOf, isSeekable, levelToPlay } from '../service/titles/gates'
 import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
 import { bareStreamOf, streamStatusOf, withAds } from '../service/titles/titleStream'
-import { currentTitle, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
+import { asOffered, currentTitle, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
+import { hasRecovered, waitBeforeTry } from '../service/tryingAgain'
 import { countTaste, positionOf, saveProgress } from './progress'
 import { isClosedBy, type Session } from './session'
 import { measureStart } from './startTimes'
@@ -49,17 +50,14 @@ const LIVE_SECONDS = 30
 /** The address of a film is signed for this time. */
 const SIGNED_MS = 12 * 3600_000
 
-/** The waits before a broadcast that fails is asked for again. They double. `dropped`: the line, while it was tuned. */
-const RETRY_MS = { dropped: 1000, first: 5000, longest: 30_000 }
-
 /** Plays what the navigation state names. `before`: the run that had played the same title. */
 export async function startPlayer(session: Session, before?: Session['run']): Promise<void> {
   if (playerStore.getState().debugMode) measure(session)
   stopPlayer(session)
   if (before?.beginsAnew && !before.playingSince) session.startType = 'start'
-  const vast = before?.playingSince ? undefined : before?.vast
-  const { savedPosition, retryMs, admitted } = before ?? {}
-  const run: Session['run'] = { savedPosition, retryMs, vast, admitted }
+  const isRenewed = before?.isRenewed || before?.playingSince !== undefined
+  const { savedPosition, failures, admitted, vast } = before ?? {}
+  const run: Session['run'] = { savedPosition, failures, vast, admitted, isRenewed }
   session.run = run
   let title: VideoTitle | undefined
   try {
@@ -82,10 +80,10 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
     if (session.run !== run) return
     if (!stream) return onNoStream(session, title)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStart(mark)
-    // A broadcast that is tried again was counted, and had its ad, at its first start.
-    const counted = run.retryMs === undefined ? withAds(stream, title) : stream
+    // What has shown a picture was counted, and had its ad, at its first start, as was a broadcast that is tried again.
+    const counted = isRenewed || failures ? stream : withAds(stream, title)
     run.vast = counted.vast ?? run.vast
-    session.store.setState({ stream: { ...counted, progress: startPosition(session, title) } })
+    session.store.setState({ stream: { ...counted, isRenewed, progress: startPosition(session, title) } })
     markStart('player_loading_start_state')
   } catch (error) {
     notifyCrashReporting(error, { during: 'player start' })
@@ -120,9 +118,13 @@ export function stopPlayer(session: Session): void {
   playerStore.setState({ duration: 0, pausedIntentionally: false })
 }
 
+/** Soon after it has failed the last time. */
+export const failsAgain = ({ run }: Session): boolean => Boolean(run?.failures) && !hasRecovered(run?.playingSince)
+
 /** The controls come with it, so that there is always a way on. */
 export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
+  if (session.run && !failsAgain(session)) session.run.failures = undefined
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
   // Who is zapping away from it is on the way already.
   if (session.store.getState().zapperIndex) return
@@ -139,13 +141,13 @@ export function onNoStream(session: Session, title: VideoTitle | undefined): voi
   awaitStream(session)
 }
 
-/** What the engine can't play. A broadcast is awaited, and a line; all else is tried again only with another signature. */
+/** What the engine can't play. It may only be signed for another address, or for another time. */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { run, store } = session
   const { title } = store.getState()
   if (title && mayLackItsStart(session, title, error)) return playLiveOnly(session, title)
   showError(session, error)
-  awaitStream(session, !run?.playingSince && error.error === 'HTTP_ERROR' ? RETRY_MS.dropped : RETRY_MS.first)
+  awaitStream(session, SILENCE.includes(error.error) ? 'silent' : 'answered')
   // It may have been paused since yesterday.
   const isOutdated = !isLiveType(session.type) && Date.now() - (run?.playingSince ?? Infinity) > SIGNED_MS
   if ((isOutdated || (await renewIpAddress(run?.signedFor))) && run && session.run === run) restartPlayer(session)
@@ -158,46 +160,48 @@ const mayLackItsStart = ({ run }: Session, { type, item, programme }: VideoTitle
   !run?.isLiveOnly &&
   error !== 'TIMEOUT' &&
   // A line that has dropped: the same stream is tried once more.
-  (error !== 'HTTP_ERROR' || run?.retryMs !== undefined)
+  (error !== 'HTTP_ERROR' || Boolean(run?.failures))
 
 /** By a clock that runs ahead, the programme on air is one that is yet to begin. The live stream needs no clock. */
 async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> {
   const { run, store } = session
   if (!run) return
   run.isLiveOnly = true
-  run.retryMs ??= RETRY_MS.first
+  run.failures ??= 1
   const live = { ...title, isLiveOnly: true }
   playerStore.setState({ seekingEnabled: false })
   store.setState({ title: live, stream: undefined })
   const stream = await bareStreamOf(live).catch(() => undefined)
   if (session.run !== run) return
-  if (stream) store.setState({ stream: { ...stream, vast: run.vast } })
+  const { isRenewed, vast } = run
+  if (stream) store.setState({ stream: { ...stream, isRenewed, vast: isRenewed ? undefined : vast } })
   else onNoStream(session, live)
 }
 
-/** What played until its line went silent. */
-const hasLostItsLine = ({ run, store }: Session): boolean =>
-  run?.playingSince !== undefined && ['HTTP_ERROR', 'TIMEOUT'].includes(store.getState().error?.error ?? '')
+/** How the engine says that nobody has answered it. */
+const SILENCE = ['HTTP_ERROR', 'TIMEOUT']
 
 /**
- * A broadcast comes back by itself, as its encoder may only be starting anew, and so does a line, of which the device may
- * know nothing. Their viewers don't all ask at once.
+ * A broadcast comes back by itself, as its encoder may only be starting anew, and so does what was playing, whatever has
+ * ended it. Only an answer of its host says that it is there: a device may know nothing of its line. Not all viewers ask
+ * at once.
  */
-function awaitStream(session: Session, firstMs = RETRY_MS.first): void {
+function awaitStream(session: Session, from: 'silent' | 'answered' = 'answered'): void {
   const { run, store } = session
   const { title } = store.getState()
   if (!run || !title || title.isTrailer) return
   // The engine would go on asking for it, several times a second.
   if (isLiveType(title.type)) store.setState({ stream: undefined })
-  else if (!hasLostItsLine(session)) return
-  const wait = run.retryMs ?? firstMs
-  run.retryMs = Math.min(2 * wait, RETRY_MS.longest)
-  session.timer('retry', wait * (0.75 + Math.random() / 2), async () => {
-    const status = isOccupied(session) ? 0 : await streamStatusOf({ ...title, isLiveOnly: true }, run.hasEnded)
-    if (status === 403) await renewIpAddress()
+  else if (!run.playingSince && !run.isRenewed) return
+  const { failures = 0 } = run
+  run.failures = failures + 1
+  session.timer('retry', waitBeforeTry(from, failures) * (0.75 + Math.random() / 2), async () => {
+    if (isOccupied(session)) return awaitStream(session, 'silent')
+    const status = await streamStatusOf({ ...asOffered(title), isLiveOnly: true }, run.hasEnded)
+    const isThere = (status >= 200 && status < 300) || (status === 403 && (await renewIpAddress(run.signedFor)))
     if (session.run !== run) return
-    if (status >= 200 && status < 300 && !isOccupied(session)) restartPlayer(session)
-    else awaitStream(session)
+    if (isThere && !isOccupied(session)) restartPlayer(session)
+    else awaitStream(session, status === 0 ? 'silent' : 'answered')
   })
 }
 
@@ -302,12 +306,13 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     if (!title) return
     // No guide tells any more what was on then, nor whether it was locked.
     const [first] = contentStore.getState().channelNav.programList
-    if (time !== undefined && time < Number(first?.s)) return void startPlayer(session)
+    if (time !== undefined && time < Number(first?.s)) return void startPlayer(session, run)
     const gate = gateFor(session, title)
     const length = span && run?.admittedFrom !== undefined && isSeekable(title) ? span.end - run.admittedFrom : 0
     const isLive = time === undefined || serviceNow() - time < LIVE_SECONDS
     const isTooLong = length > LONGEST_STREAM_SECONDS && isLive && !playerStore.getState().pausedIntentionally
-    if (isTooLong || gate !== session.store.getState().gate) return void startPlayer(session)
+    if (gate !== session.store.getState().gate) return void startPlayer(session)
+    if (isTooLong) return void startPlayer(session, run)
     playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
     session.store.setState({ title })
     awaitNextProgramme(session, title)

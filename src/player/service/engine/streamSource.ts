@@ -25,6 +25,8 @@ export type StreamSource = {
   contentType: string
   /** The ad tag, or the empty text. Absent: no ad is due, not even the item's own. */
   vast?: string
+  /** Only the address is new: it is still the viewing before it. */
+  isRenewed?: boolean
   lowLatencyMode?: boolean
   /** Where it starts, in seconds; of a programme, since its start. Absent: the beginning, or the live edge. */
   progress?: number

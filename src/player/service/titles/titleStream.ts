@@ -1,5 +1,6 @@
 // From a title to the stream that the engine is handed.
 
+import { ANSWER_LIMIT_MS } from '../../../app/constants'
 import { parseDurationToSeconds } from '../../../app/items/duration'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { downloadKeyForItem, offlineStreamOf } from '../../../downloads/service/cachedItems'
@@ -60,21 +61,25 @@ export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | un
 }
 
 /**
- * What its host answers at the moment; 0 for silence, and, after `hasEnded`, for a playlist that its encoder still holds
- * closed. A list of playlists is there even while the encoder is away.
+ * What its host answers at the moment; 0 for silence. A list of playlists is there even while the encoder is away, and,
+ * after `hasEnded`, a playlist that the encoder still holds closed isn't.
  */
 export async function streamStatusOf(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
     const { url, type } = (await bareStreamOf(title)) ?? {}
     if (!url) return 0
     const ask = async (address: string) => {
-      const answer = await fetchWithTimeout(address, { method: type?.startsWith('video/') ? 'HEAD' : 'GET' })
+      const answer = await fetchWithTimeout(
+        address,
+        { method: type?.startsWith('video/') ? 'HEAD' : 'GET' },
+        ANSWER_LIMIT_MS,
+      )
       return { status: answer.status, from: answer.url, text: answer.ok ? await answer.text() : '' }
     }
     const { from, ...answer } = await ask(url)
     const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(answer.text)?.[1]
     const { status, text } = playlist ? await ask(new URL(playlist, from).href) : answer
-    return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 0 : status
+    return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 404 : status
   } catch {
     return 0
   }

@@ -1,0 +1,26 @@
+// What was playing and has broken off is tried again: a picture until the viewer leaves it. Nobody may be near to sound, so
+// that goes on by itself only for some minutes, and never in the middle of the night.
+
+const MINUTES_MS = 10 * 60_000
+
+/** Whether what has been silent since then still begins to sound by itself. A clock may have been set meanwhile. */
+export const goesOnByItself = (silentSince: number): boolean => Math.abs(Date.now() - silentSince) < MINUTES_MS
+
+/** After so much picture or sound, a new break isn't one more of the same. */
+const RECOVERED_MS = 10_000
+
+export const hasRecovered = (playsSince: number | undefined): boolean =>
+  playsSince !== undefined && Date.now() - playsSince >= RECOVERED_MS
+
+const WAITS_MS = {
+  /** The line may be back at any moment, and asking costs nobody anything. */
+  silent: [1000, 2000, 5000],
+  /** All its viewers ask a host that is there but has nothing to play. */
+  answered: [5000, 5000, 10_000, 20_000, 30_000],
+  /** Here each try loads it, and nobody knows who is silent. */
+  sound: [500, 2000, 15_000],
+}
+
+/** `failures`: those in a row before this one. */
+export const waitBeforeTry = (from: keyof typeof WAITS_MS, failures: number): number =>
+  WAITS_MS[from][failures] ?? WAITS_MS[from].at(-1)!
