@@ -20,7 +20,7 @@ import { ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
 import { kindOf, unitId } from './kinds'
 import { followMediaKeys } from './mediaKeys'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
-import { followEngine, load, unload } from './playback'
+import { followEngine, load, tryOn, unload } from './playback'
 import { endPlayingUnit, playingUnit } from './playingUnit'
 import { saveProgress, saveSpokenProgress, writeEndedUnit } from './progress'
 import { setRepeat, withPlayableUnit, withQueue } from './queue'
@@ -155,6 +155,6 @@ function subscribe(): (() => void)[] {
 
 function onNetworkBack(): void {
   const unit = playingUnit()
-  if (unit?.awaits === 'stream') resume()
+  if (unit?.awaits) tryOn(unit)
   else if (unit?.timers.retry) void load(unit)
 }

@@ -8,10 +8,11 @@ import { renewIpAddress } from '../../player/service/addresses/streamToken'
 import { mapCmsAbrStrategy, mediaSourceOf } from '../../player/service/engine/mediaSourceOf'
 import { getMetadata } from '../../player/service/engine/metadata'
 import { reportPlayerError, startViewing } from '../../player/service/engine/playbackReports'
-import { onPlayerEvents } from '../../player/service/engine/playerHandle'
+import { onPlayerEvents, type PlayerHandle } from '../../player/service/engine/playerHandle'
 import type { MediaError } from '../../player/service/media/mediaTypes'
 import { silenceVideos } from '../../player/service/media/oneSound'
 import { endPreview } from '../../player/service/previews/onePreview'
+import { goesOnByItself, hasRecovered, waitBeforeTry } from '../../player/service/tryingAgain'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
 import { kindOf } from './kinds'
@@ -20,16 +21,11 @@ import { saveSpokenProgress } from './progress'
 import { computeRadioCurrentTime } from './radio'
 import { getStreamToken } from './stream'
 
-/** The waits before each new try. */
-const RETRY_MS = [500, 2000]
+/** So often it is tried again before the listener is told. */
+const QUIET_TRIES = 2
 /** A line that delivers nothing for so long counts as broken. */
 const STALL_MS = 15_000
-/** After so much sound, a new break isn't one more of the same. */
-const RECOVERED_MS = 10_000
 const REPORTED_FROM_SECONDS = 20
-/** A station that has given up is tried on by itself: its server may only be starting anew, and nobody is near. */
-const STATION_RETRY_MS = 15_000
-const STATION_PATIENCE_MS = 10 * 60_000
 /** After a longer pause a station goes on with what is on air now, not with what the engine has kept. */
 const SHORT_PAUSE_MS = 10_000
 
@@ -60,7 +56,7 @@ export const isBehind = ({ type, loadedAt = Date.now(), soundedAt = 0 }: Playing
 export async function load(unit: PlayingUnit): Promise<void> {
   const attempt = ++unit.attempt
   const isLive = isLiveType(unit.type)
-  Object.assign(unit, { phase: 'loading', awaits: undefined, soundsSince: undefined })
+  Object.assign(unit, { phase: 'loading', awaits: undefined, soundsSince: undefined, loadedAt: Date.now() })
   clearTimer(unit, 'retry')
   watchForStall(unit)
   unload()
@@ -75,15 +71,16 @@ export async function load(unit: PlayingUnit): Promise<void> {
   unit.seeksWhenLoaded = false
   if (!paused) takeTheSound()
   const abrStrategy = mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy)
-  unit.loadedAt = Date.now()
   core.load({ ...mediaSourceOf(stream, title, { audioMode: true }), isLive }, { autoplay: !paused, abrStrategy })
   handle.playbackRate = desiredPlaybackRate
-  if (title) unit.endViewing ??= startViewing(viewed(unit), stream, title.content, REPORTED_FROM_SECONDS)
+  if (title) unit.endViewing ??= startViewing(viewed(unit, handle), stream, title.content, REPORTED_FROM_SECONDS)
   Event.emit('source_change')
 }
 
-/** The engine forgets both at a break. */
-const viewed = (unit: PlayingUnit) => ({
+/** The engine forgets at a break where it was. */
+const viewed = (unit: PlayingUnit, { addEventListener, removeEventListener }: PlayerHandle) => ({
+  addEventListener,
+  removeEventListener,
   get currentTime() {
     return unit.position
   },
@@ -98,18 +95,27 @@ export function watchForStall(unit: PlayingUnit): void {
 
 function onBreak(unit: PlayingUnit, error?: MediaError): void {
   if (unit.phase === 'broken' || unit.timers.retry) return
-  if (unit.soundsSince && Date.now() - unit.soundsSince >= RECOVERED_MS) unit.breaks = 0
+  if (hasRecovered(unit.soundsSince)) unit.breaks = 0
   clearTimer(unit, 'stall')
   unit.attempt += 1
   unit.phase = 'loading'
   unload()
   // It may be all that the next try needs.
   void renewIpAddress()
-  const wait = RETRY_MS[unit.breaks++]
   // Nobody is waiting for it: the next play tries again.
   if (audioStore.getState().paused) unit.phase = 'broken'
-  else if (wait !== undefined) setTimer(unit, 'retry', wait, () => void load(unit))
-  else giveUp(unit, error)
+  else if (unit.breaks >= QUIET_TRIES) giveUp(unit, error)
+  else {
+    tryLater(unit, () => void load(unit))
+    unit.breaks += 1
+  }
+}
+
+/** Since the last try. One that was silent for long has waited already. */
+function tryLater(unit: PlayingUnit, tryAgain: () => void): void {
+  const wait = waitBeforeTry('sound', unit.breaks)
+  const waited = Math.abs(Date.now() - (unit.loadedAt ?? 0))
+  setTimer(unit, 'retry', Math.max(0, wait - waited), tryAgain)
 }
 
 function giveUp(unit: PlayingUnit, error?: MediaError): void {
@@ -124,12 +130,18 @@ function giveUp(unit: PlayingUnit, error?: MediaError): void {
   }
   // What fails once more without a press has been said already.
   unit.breaks = Infinity
-  if (unit.type !== 'Radio' || Date.now() - (unit.soundedAt ?? 0) > STATION_PATIENCE_MS) return
-  setTimer(unit, 'retry', STATION_RETRY_MS, () => {
-    if (!unit.awaits) return
-    audioStore.setState({ paused: false })
-    void load(unit)
-  })
+  if (maySoundAgain(unit)) tryLater(unit, () => tryOn(unit))
+}
+
+/** Whether it still goes on by itself, once what it waits for is there. */
+export const maySoundAgain = ({ awaits, soundedAt, startedAt }: PlayingUnit): boolean =>
+  awaits !== undefined && goesOnByItself(soundedAt ?? startedAt)
+
+/** Without a press, and without another word to the listener if it fails again. */
+export function tryOn(unit: PlayingUnit): void {
+  if (unit.awaits !== 'stream' || !maySoundAgain(unit)) return
+  audioStore.setState({ paused: false })
+  void load(unit)
 }
 
 /** Until the returned function is called. */
@@ -157,12 +169,15 @@ export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
     }),
     waiting: withUnit(watchForStall),
     // The system pauses and plays too: for a call, or when the headphones are pulled out.
-    pause: withUnit(({ phase, timers }) => {
+    pause: withUnit(unit => {
       const hasStopped = core.video.ended || core.video.error
-      if (phase === 'running' && handle.paused && !hasStopped && !timers.resume) audioStore.setState({ paused: true })
+      if (unit.phase !== 'running' || !handle.paused || hasStopped || unit.timers.resume) return
+      if (!audioStore.getState().paused) unit.awaits = 'system'
+      audioStore.setState({ paused: true })
     }),
     play: withUnit(unit => {
       if (handle.paused) return
+      if (unit.awaits === 'system' && !maySoundAgain(unit)) return handle.pause()
       takeTheSound()
       if (!audioStore.getState().paused) return
       audioStore.setState({ paused: false })

@@ -17,14 +17,17 @@ export type PlayingUnit = {
   attempt: number
   /** Breaks in a row, until it has sounded for a while or the listener presses play. `Infinity`: it has given up. */
   breaks: number
-  /** What it goes on with by itself when there is a connection: its own stream, or the next unit. A pause ends that. */
-  awaits?: 'stream' | 'next'
+  /**
+   * What it goes on with by itself: its own stream or the next unit, when there is a connection, or what the system has
+   * paused, for a call or another application. A pause ends that.
+   */
+  awaits?: 'stream' | 'next' | 'system'
   /** When it was first heard, and when again after the last break. */
   heardAt?: number
   soundsSince?: number
   /** When it was last heard. */
   soundedAt?: number
-  /** When the engine last got its stream. */
+  /** When it was last asked for. */
   loadedAt?: number
   /** Seconds: where it is, or where a seek will take it. */
   position: number

@@ -22,7 +22,7 @@ export function buildQueueForType(type: AudioPlayerType, state: AudioContentStat
     case 'Albums':
       return build(buildAlbumQueue, subItems ?? item?.songs)
     case 'Podcasts':
-      return build(buildPodcastQueue, subItems)
+      return build(buildPodcastQueue, subItems ?? item?.episodes)
     case 'Audiobook':
       return build(buildAudiobookQueue, item?.chapters)
     case 'Feed':

@@ -8,6 +8,7 @@ import { audioStore } from './audioStore'
 import type { AudioContentState } from './audioTypes'
 import { effectiveType } from './kinds'
 import { albumBeside, entryBeside, type Step, stationBeside } from './neighbours'
+import { maySoundAgain } from './playback'
 import { type PlayingUnit, playingUnit } from './playingUnit'
 import { saveEndedUnitSoon, saveProgress } from './progress'
 import { orderQueue, setRepeat, stateAt, withQueue } from './queue'
@@ -117,7 +118,7 @@ async function stepOnFrom(ended: PlayingUnit): Promise<void> {
 export const stepOnWhenConnected = (): (() => void) =>
   onConnected(() => {
     const unit = playingUnit()
-    if (unit?.awaits !== 'next') return
+    if (unit?.awaits !== 'next' || !maySoundAgain(unit)) return
     unit.awaits = undefined
     audioStore.setState({ paused: false })
     void stepOnFrom(unit)

@@ -1,0 +1,99 @@
+// What is heard after an outage or a call: soon after it the sound goes on by itself, hours later only the listener
+// starts it.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { openStorage } from '../../content/storage.fixture'
+import type { ContentItem } from '../../schemas/contentItem'
+import { destroyPlayer, startPlayer } from './audioService'
+import type { AudioPlayerType } from './audioTypes'
+import { engine } from './engine.fixture'
+
+vi.mock('./audioCore', () => import('./engine.fixture'))
+
+const page = Object.assign(new EventTarget(), { document: new EventTarget(), navigator: { onLine: true } })
+const wait = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
+const HOURS = 3600
+
+registerAdapters()
+beforeEach(() => {
+  vi.stubGlobal('window', page)
+  vi.stubGlobal('navigator', page.navigator)
+  vi.useFakeTimers({ now: 1_800_000_000_000 })
+  openStorage()
+})
+afterEach(() => {
+  destroyPlayer()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const file = (_id: string) => ({ _id, number: 1, streams: { url: `https://cdn.test/${_id}.mp3` } })
+
+async function play(type: AudioPlayerType, units: object) {
+  startPlayer({ type, contentState: { item: { _id: 'whole', _contentType: type, ...units } as ContentItem } })
+  await wait(0)
+  engine.reach(40)
+}
+
+/** Each try fails at once. */
+async function loseLine(seconds: number) {
+  for (let second = 0; second < seconds; second += 1) {
+    if (engine.source) engine.fail()
+    await wait(1)
+  }
+}
+
+test.each([
+  [
+    'broke off in the evening',
+    () => loseLine(60),
+    // The page is looked at again.
+    () => page.dispatchEvent(new Event('online')),
+  ],
+  [
+    'ended without a connection',
+    async () => {
+      deviceStore.setState({ isConnectedToNetwork: false })
+      engine.end()
+      await wait(5)
+    },
+    () => deviceStore.setState({ isConnectedToNetwork: true }),
+  ],
+])('an album that %s stays silent when there is a connection in the morning', async (_, interrupt, connect) => {
+  await play('Albums', { songs: [file('song'), file('next')] })
+  await interrupt()
+  await wait(9 * HOURS)
+  connect()
+  await wait(10)
+  expect(engine.sounds).toBeUndefined()
+})
+
+test.each([
+  ['Albums', { songs: [file('unit')] }],
+  ['Podcasts', { episodes: [file('unit')] }],
+  ['Audiobook', { chapters: [file('unit')] }],
+] as const)(
+  '%s: what a short outage has broken off goes on by itself, though the device never noticed it',
+  async (type, units) => {
+    await play(type, units)
+    await loseLine(60)
+    await wait(60)
+    expect(engine.sounds).toBe('unit')
+  },
+)
+
+test.each([
+  ['a call of three minutes goes on', 180, 'song'],
+  ['another application that played all night stays silent', 9 * HOURS, undefined],
+])('an album that the system has paused for %s', async (_, seconds, sounds) => {
+  await play('Albums', { songs: [file('song')] })
+  const bySystem = (paused: boolean) => {
+    engine.paused = paused
+    engine.events.emit(paused ? 'pause' : 'play', {})
+  }
+  bySystem(true)
+  await wait(seconds)
+  bySystem(false)
+  expect(engine.sounds).toBe(sounds)
+})
