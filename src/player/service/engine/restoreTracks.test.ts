@@ -5,11 +5,11 @@ import { createMediaEvents } from '../media/mediaEvents'
 import type { PlayerHandle } from './playerHandle'
 import { restoreTracks } from './restoreTracks'
 
-const sounds = ['German', 'English', 'English AD'].map((label, uid) => ({
+const sounds = ['English AD', 'German', 'English'].map((label, uid) => ({
   uid,
   label,
   language: label === 'German' ? 'de' : 'en',
-  kind: 'audio',
+  kind: label === 'English AD' ? 'description' : 'audio',
 }))
 
 test.each([
@@ -44,7 +44,7 @@ test.each([
   stop()
 })
 
-test('the next episode speaks the language of the profile, and keeps the sound that was chosen in it', () => {
+test('an episode speaks the language of the profile, describes the picture only to who has chosen that, and so do the next', () => {
   const events = createMediaEvents()
   let playing = 0
   const choose = (uid = playing) => {
@@ -62,17 +62,19 @@ test('the next episode speaks the language of the profile, and keeps the sound t
     setAudioTrack: choose,
     setTextTrack() {},
   } as Partial<PlayerHandle> as PlayerHandle
-  function begin(): string | undefined {
+  function begin(first = 0): string | undefined {
     events.emit('sourcechange', {})
-    choose(0)
+    choose(first)
     return sounds[playing]?.label
   }
-  profileStore.setState({ currentProfile: { audio: 'en' } })
   const stop = restoreTracks(handle)
-  expect(begin()).toBe('English')
+  for (const audio of ['', 'en']) {
+    profileStore.setState({ currentProfile: { audio } })
+    expect(begin()).toBe('English')
+  }
   Event.emit('user_track_selection', { handle })
-  choose(2)
-  expect(begin()).toBe('English AD')
+  choose(0)
+  expect(begin(2)).toBe('English AD')
   profileStore.setState({ currentProfile: { audio: 'de' } })
   expect(begin()).toBe('German')
   stop()

@@ -23,8 +23,9 @@ export function restoreTracks(handle: PlayerHandle): () => void {
     const captions = profile.captions === true
     const texts = handle.getTextTracks()
     isWanted = shouldAwaitAudioTrack(sounds, audio) || shouldAwaitTextTrack(texts, subtitles, captions)
-    const spoken = sounds.filter(({ language }) => language === audio)
-    const wanted = spoken.find(({ label }) => label === sound) ?? spoken.find(track => track === playing) ?? spoken[0]
+    const spoken = sounds.filter(({ language }) => language === (audio || playing?.language))
+    const forAll = spoken.filter(({ kind }) => kind === 'audio')
+    const wanted = spoken.find(({ label }) => label === sound) ?? forAll.find(track => track === playing) ?? forAll[0]
     handle.setAudioTrack(wanted?.uid)
     const textOf = (isCaptions: boolean) =>
       pickRestoreTrack(texts, subtitles, isCaptions) ??

@@ -2,7 +2,18 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { attachStreaming } from './streaming'
 
-const library = vi.hoisted(() => ({ player: undefined as unknown as EventTarget, tries: 0, isBuffering: false }))
+type Track = { id?: number; language: string; label: string; roles: string[]; active?: boolean; forced?: boolean }
+type Variant = { audio: Track }
+type Configuration = { adaptationSetCriteriaFactory: () => { create: (variants: Variant[]) => Variant[] } }
+
+const library = vi.hoisted(() => ({
+  player: undefined as unknown as EventTarget & { configuration: Configuration },
+  tries: 0,
+  isBuffering: false,
+  sounds: [] as Track[],
+  texts: [] as Track[],
+  text: undefined as string | undefined,
+}))
 const names = vi.hoisted(() => ({
   Category: { NETWORK: 1 },
   Severity: { RECOVERABLE: 1, CRITICAL: 2 },
@@ -12,9 +23,21 @@ const { RECOVERABLE, CRITICAL } = names.Severity
 
 vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
   class Player extends EventTarget {
-    configure() {}
+    configuration: Configuration = { adaptationSetCriteriaFactory: () => ({ create: variants => variants }) }
+    configure = (changes: object) => Object.assign(this.configuration, changes)
+    getConfiguration = () => this.configuration
     async attach() {
       library.player = this
+    }
+    async destroy() {}
+    getAudioTracks = () => library.sounds
+    selectAudioTrack(chosen: Track) {
+      for (const sound of library.sounds) sound.active = sound === chosen
+      this.dispatchEvent(new Event('variantchanged'))
+    }
+    getTextTracks = () => library.texts
+    selectTextTrack = (chosen: Track | null) => {
+      library.text = chosen?.label
     }
     isBuffering = () => library.isBuffering
     retryStreaming() {
@@ -39,7 +62,8 @@ async function play() {
   const states = { HAVE_CURRENT_DATA: 2, readyState: 4, paused: false }
   const video = Object.assign(new EventTarget(), states)
   const onError = vi.fn()
-  await attachStreaming(video as unknown as HTMLVideoElement, {} as never, { onTracks() {}, onError })
+  const subtitles = { setCues() {} } as never
+  const streaming = await attachStreaming(video as unknown as HTMLVideoElement, subtitles, { onTracks() {}, onError })
   const fail = (status?: number, severity = CRITICAL) => {
     const code = status ? names.Code.BAD_HTTP_STATUS : names.Code.HTTP_ERROR
     const detail = { category: names.Category.NETWORK, severity, code, data: ['https://host.test/1.m4s', status, 1] }
@@ -54,7 +78,7 @@ async function play() {
     }
     return undefined
   }
-  return { video, fail, onError, toldAfter }
+  return { streaming, video, fail, onError, toldAfter }
 }
 
 test.each<[what: string, status: number | undefined, severity: number, plays: number | undefined, stands: number]>([
@@ -78,6 +102,12 @@ test('without a network a picture that stands still waits, and is given up only 
   expect(toldAfter()).toBe(20)
 })
 
+test('a server that answers is there, though the device takes itself for offline', async () => {
+  deviceStore.setState({ isConnectedToNetwork: false })
+  library.isBuffering = true
+  expect([(await play()).toldAfter(404), (await play()).toldAfter(403, RECOVERABLE)]).toEqual([4, 0])
+})
+
 test('an error tells what the server has answered, and no address', async () => {
   const { video, fail, onError } = await play()
   video.readyState = 0
@@ -93,4 +123,46 @@ test('who has paused hears of nothing, and it is tried again when the picture go
   video.dispatchEvent(new Event('play'))
   expect(library.tries).toBe(1)
   expect(onError).not.toHaveBeenCalled()
+})
+
+const track = (language: string, label: string, ...roles: string[]): Track => ({ language, label, roles })
+
+test('the library may begin with any sound but a description that nobody has chosen, and an ad that names none', async () => {
+  const described = track('en', '', 'description')
+  library.sounds = [track('und', ''), described, track('en', '')]
+  const { streaming } = await play()
+  const heard = () => {
+    const { create } = library.player.configuration.adaptationSetCriteriaFactory()
+    return create(library.sounds.map(audio => ({ audio }))).map(({ audio }) => audio)
+  }
+  expect(heard()).toEqual([track('en', '')])
+  const [choice] = streaming.audioTracks()
+  expect(choice).toMatchObject({ label: 'description' })
+  streaming.selectAudio(choice!.uid)
+  expect(heard()).toEqual([described])
+  // One that stands alone is better than silence.
+  library.sounds = [track('und', '')]
+  expect(heard()).toEqual(library.sounds)
+})
+
+test('forced subtitles are no choice: they show with their sound, until others are chosen', async () => {
+  library.sounds = [{ ...track('en-US', 'English'), active: true }, track('de', 'Deutsch')]
+  library.texts = [
+    { ...track('en', 'Signs'), id: 1, forced: true },
+    { ...track('en', 'Words'), id: 2 },
+    { ...track('en', 'Words and noises', 'public.accessibility.describes-music-and-sound'), id: 3 },
+  ]
+  const { streaming } = await play()
+  expect(streaming.textTracks()).toMatchObject([
+    { uid: 2, kind: 'subtitles' },
+    { uid: 3, kind: 'captions' },
+  ])
+  library.player.dispatchEvent(new Event('trackschanged'))
+  expect(library.text).toBe('Signs')
+  streaming.selectText(2)
+  expect(library.text).toBe('Words')
+  streaming.selectText(undefined)
+  expect(library.text).toBe('Signs')
+  streaming.selectAudio(2)
+  expect(library.text).toBeUndefined()
 })

@@ -2,6 +2,8 @@
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { isTV } from '../../../app/device/platform'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { abilities } from '../../../host/abilities'
+import { isForAll } from '../../../host/soundPurpose'
 import { drmSettings, speakFairPlay } from './licences'
 import type { AbrStrategy, Cue, MediaError, MediaSource, PlayerTrack } from './mediaTypes'
 import { linesOf } from './streamCues'
@@ -70,13 +72,50 @@ const { Category, Code, Severity } = shaka.util.Error
 /** Statuses that no further try changes: the address has run out, or belongs to another network. */
 const REFUSALS = [401, 403, 410]
 
+const preferring = <Item>(items: Item[], fits: (item: Item) => boolean): Item[] =>
+  items.some(fits) ? items.filter(fits) : items
+
+/** An ad within a stream often says nothing of its sound, which then stands for one that the whole film has. */
+const isNamed = ({ language, label }: Pick<shaka.extern.AudioTrack, 'language' | 'label'>): boolean =>
+  language !== 'und' || Boolean(label)
+
+type Criteria = shaka.extern.AdaptationSetCriteria
+
+/** The library's own, which it shows only in a player's configuration. */
+function libraryCriteria(): Criteria {
+  const sample = new shaka.Player()
+  const { adaptationSetCriteriaFactory } = sample.getConfiguration()
+  sample.destroy().catch(() => {})
+  return adaptationSetCriteriaFactory()
+}
+
 export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtitles, listeners: Listeners) {
   const player = new shaka.Player()
-  let showsText = false
+  /** The viewer's choice, and what shows: without one, the translation of signs that goes with the sound. */
+  let chosenText: number | undefined
+  let shownText: number | undefined
   // The library warns of a function that takes nothing.
-  const textDisplayFactory = (_player: unknown) => cueCollector(subtitles, () => showsText)
-  player.configure({ textDisplayFactory })
+  const textDisplayFactory = (_player: unknown) => cueCollector(subtitles, () => shownText !== undefined)
+
+  let hearsForAll = true
+  /** The library would take a description for the sound that it describes, where only one of them has a name or a role. */
+  function adaptationSetCriteriaFactory(): Criteria {
+    const criteria = libraryCriteria()
+    const create = criteria.create.bind(criteria)
+    criteria.create = variants => {
+      const named = preferring(variants, ({ audio }) => !audio || isNamed(audio))
+      return create(preferring(named, ({ audio }) => !audio || isForAll(audio) === hearsForAll))
+    }
+    return criteria
+  }
+  player.configure({
+    textDisplayFactory,
+    adaptationSetCriteriaFactory,
+    accessibility: { handleForcedSubtitlesAutomatically: false },
+  })
   speakFairPlay(shaka, player)
+  const { largestPicture, hasOneSpeed } = abilities()
+  if (largestPicture) player.setMaxHardwareResolution(...largestPicture)
   // The library would leave listeners there when it is destroyed, and the engine keeps an element with those for ever.
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
   await player.attach(video)
@@ -107,8 +146,9 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const error = (event as CustomEvent<shaka.util.Error>).detail
     const isAnswered = error.code === Code.BAD_HTTP_STATUS
     const isRefused = isAnswered && REFUSALS.includes(error.data[1])
-    // Without a network nothing is given up: the picture goes on when that is back.
-    failingSince = standsStill() && deviceStore.getState().isConnectedToNetwork ? failingSince || Date.now() : 0
+    // Without a network nothing is given up: the picture goes on when that is back. Whoever answers is there, though.
+    const hasLine = isAnswered || deviceStore.getState().isConnectedToNetwork
+    failingSince = standsStill() && hasLine ? failingSince || Date.now() : 0
     const failedFor = failingSince && Date.now() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
       // The library asks for a live playlist again and again, also one that is refused for good.
@@ -126,7 +166,27 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const isRetried = isNetwork && mayHope && tryAgain(error, failingSince ? 1 : 3)
     if (!isRetried) listeners.onError(mediaErrorOf(error))
   })
-  for (const name of ['trackschanged', 'variantchanged']) player.addEventListener(name, listeners.onTracks)
+  function showText(): void {
+    const spoken = player
+      .getAudioTracks()
+      .find(({ active }) => active)
+      ?.language.split('-')[0]
+    const track = player
+      .getTextTracks()
+      .find(({ id, forced, language }) =>
+        chosenText === undefined ? forced && language.split('-')[0] === spoken : id === chosenText,
+      )
+    if (track?.id === shownText) return
+    shownText = track?.id
+    subtitles.setCues([])
+    player.selectTextTrack(track ?? null)
+  }
+  for (const name of ['trackschanged', 'variantchanged']) {
+    player.addEventListener(name, () => {
+      if (chosenText === undefined) showText()
+      listeners.onTracks()
+    })
+  }
 
   function configure(source: MediaSource, options: StreamingOptions): void {
     const { language = '', abrStrategy = 'bandwidth', targetBuffer, buffer } = options
@@ -148,6 +208,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         ...(targetBuffer && { bufferingGoal: targetBuffer }),
         ...(buffer && streamingGoals(buffer)),
         ...(source.lowLatency && LOW_LATENCY),
+        ...(hasOneSpeed && { liveSync: { enabled: false } }),
       },
     })
   }
@@ -166,7 +227,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     /** Fails with a `MediaError`. A load that a newer one overtakes just ends. */
     async load(source: MediaSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
       failingSince = 0
-      showsText = false
+      chosenText = undefined
+      shownText = undefined
       const preloading = ahead?.url === source.url ? ahead.loading : undefined
       if (preloading) ahead = undefined
       else dropAhead()
@@ -228,30 +290,36 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       return `${width || '?'}x${height || '?'}${frameRate ? `@${frameRate}` : ''} ${Math.round((bandwidth ?? 0) / 1000)}kbps uid=${id}`
     },
 
-    audioTracks: (): (PlayerTrack & { active: boolean })[] =>
-      player.getAudioTracks().map((track, at) => ({
-        uid: at + 1,
-        kind: 'audio',
+    audioTracks(): (PlayerTrack & { active: boolean })[] {
+      const tracks = player.getAudioTracks()
+      return preferring(tracks, isNamed).map(track => ({
+        uid: tracks.indexOf(track) + 1,
+        kind: isForAll(track) ? 'audio' : 'description',
         language: track.language,
         label: nameOf(track),
         active: track.active,
-      })),
+      }))
+    },
     selectAudio(uid: number): void {
       const track = player.getAudioTracks()[uid - 1]
-      if (track && !track.active) player.selectAudioTrack(track)
+      if (!track || track.active) return
+      hearsForAll = isForAll(track)
+      player.selectAudioTrack(track)
     },
     textTracks: (): PlayerTrack[] =>
-      player.getTextTracks().map(track => ({
-        uid: track.id,
-        kind: track.kind === 'caption' ? 'captions' : 'subtitles',
-        language: track.language,
-        label: nameOf(track),
-      })),
+      player
+        .getTextTracks()
+        .filter(({ forced }) => !forced)
+        .map(track => ({
+          uid: track.id,
+          kind: describesSounds(track) ? 'captions' : 'subtitles',
+          language: track.language,
+          label: nameOf(track),
+        })),
+    /** One that the stream hasn't switches its text off. */
     selectText(id: number | undefined): void {
-      const track = player.getTextTracks().find(track => track.id === id)
-      if (!track && !showsText) return
-      showsText = track !== undefined
-      player.selectTextTrack(track ?? null)
+      chosenText = id
+      showText()
     },
   }
 }
@@ -275,6 +343,10 @@ function mediaErrorOf(error: unknown): MediaError {
 /** Many a track has no name, and says only what it is for: a description for who can't see, or a commentary. */
 const nameOf = ({ label, accessibilityPurpose, roles }: shaka.extern.AudioTrack | shaka.extern.TextTrack): string =>
   label || accessibilityPurpose || roles.filter(role => role !== 'main').join(' ')
+
+/** HLS calls them subtitles, and says only by their role what they tell. */
+const describesSounds = ({ kind, roles }: shaka.extern.TextTrack): boolean =>
+  kind === 'caption' || roles.includes('public.accessibility.describes-music-and-sound')
 
 /** Hands the stream's own subtitles to the layer that draws all of them. */
 function cueCollector(subtitles: Subtitles, isChosen: () => boolean): shaka.extern.TextDisplayer {

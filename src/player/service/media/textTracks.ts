@@ -53,7 +53,7 @@ export function createTextTracks(subtitles: Subtitles, streaming: () => Streamin
       if (track?.uid === shown) return
       shown = track?.uid
       subtitles.setCues([])
-      streaming()?.selectText(track?.src ? undefined : shown)
+      streaming()?.selectText(shown)
       if (track?.src) void load(track)
     },
   }
