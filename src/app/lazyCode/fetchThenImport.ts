@@ -9,12 +9,7 @@ const files = new Map<string, Promise<void>>()
 
 /** `names`: the scripts and style sheets that the module needs, as seen from `importer`. */
 export async function fetchThenImport<Code>(load: () => Promise<Code>, names: string[] = [], importer?: string) {
-  try {
-    await Promise.all(names.map(name => fetchOnce(new URL(name, importer).href)))
-  } catch (error) {
-    await leaveReplacedVersion()
-    throw error
-  }
+  await Promise.all(names.map(name => fetchOnce(new URL(name, importer).href)))
   return load()
 }
 
@@ -37,9 +32,12 @@ async function fetchFile(address: string): Promise<void> {
   // Files of an installed package need no network, and can't be fetched.
   if (!address.startsWith('http')) return
   const { ok, status, headers } = await fetchWithTimeout(address, undefined, CONTENT_FETCH_TIMEOUT_MS)
+  // Some servers, and a hotel's network, answer everything with a page.
+  const isPage = ok && headers.get('Content-Type')?.includes('html')
+  // Nothing else says that the file is gone.
+  if (status === 404 || status === 410 || isPage) await leaveReplacedVersion()
   if (!ok) throw new AnswerError(status, ` for ${address}`)
-  // A hotel's network answers everything with its own page.
-  if (headers.get('Content-Type')?.includes('html')) throw new Error(`No script at ${address}`)
+  if (isPage) throw new Error(`No script at ${address}`)
 }
 
 function addStyleSheet(href: string): Promise<void> {

@@ -11,13 +11,12 @@ vi.mock('./keptPlace', () => ({ keepPlace() {} }))
 vi.useFakeTimers()
 
 test.each([
-  ['music that plays on Home is not cut off', { paused: false, currentTime: 5 }, false, 0],
-  ['a press brings the new version, whatever plays', { paused: false, currentTime: 5 }, true, 1],
-  ['so does a page where nothing plays', { paused: true, currentTime: 5 }, false, 1],
-])('%s', async (_, media, isActive, reloads) => {
+  ['music that plays is not cut off, not even by a press', { paused: false, currentTime: 5 }, 0],
+  ['a silent picture behind a page is', { paused: false, currentTime: 5, muted: true }, 1],
+  ['so is what stands still', { paused: true, currentTime: 5 }, 1],
+])('%s', async (_, media, reloads) => {
   vi.mocked(reloadInto).mockClear()
   vi.stubGlobal('document', { querySelectorAll: () => [media] })
-  vi.stubGlobal('navigator', { userActivation: { isActive } })
   const left = leaveReplacedVersion()
   await vi.runAllTimersAsync()
   await left

@@ -1,8 +1,10 @@
-// Code that could not be fetched may be that of a version which a newer one has replaced on the server. The newer one is
-// then loaded, and opens the page that was asked for.
+// Code that is gone from the server may be that of a version which a newer one has replaced there. The newer one is then
+// loaded, and opens the page that was asked for.
 import { SILENCE_LIMIT_MS } from '../constants'
 import { findNewVersion, reloadInto, runningVersion } from '../deployment/updates'
 import { inTime } from '../requests/inTime'
+import { Navigation } from '../routes/navigation'
+import { isPlayerRoute } from '../routes/routeNames'
 import { keepPlace } from './keptPlace'
 
 /** A page that is to go has gone by then. */
@@ -21,10 +23,12 @@ export function leaveReplacedVersion(): Promise<void> {
   return leaving
 }
 
-/** What is seen or heard has its own code already: it isn't taken away for what nobody has just asked for. */
+/** What is seen or heard is never ended, also by a press. A silent picture only counts on a player's page. */
 const isPlaying = () =>
-  !navigator.userActivation?.isActive &&
-  [...document.querySelectorAll('video')].some(({ paused, currentTime }) => !paused && currentTime > 0)
+  [...document.querySelectorAll('video')].some(
+    ({ paused, currentTime, muted }) =>
+      !paused && currentTime > 0 && (!muted || isPlayerRoute(Navigation.getCurrentRoute()?.name ?? '')),
+  )
 
 async function leave(): Promise<void> {
   if (isPlaying()) return

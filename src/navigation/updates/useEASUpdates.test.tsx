@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { mount } from '../../app/mount.fixture'
 import { CoveredContext } from '../../app/routes/page'
 import { toastStore } from '../../app/stores/toastStore'
+import { audioStore } from '../../audio/service/audioStore'
 import { useEASUpdates } from './useEASUpdates'
 
 const world = vi.hoisted(() => ({ loaded: () => {}, failed: () => {}, reloads: [] as string[] }))
@@ -43,6 +44,19 @@ beforeEach(async () => {
   await act(async () => {})
   expect(offer.showUpdateModal).toBe(true)
   await act(async () => void offer.doUpdate())
+})
+
+test('who listens to music is asked when Home comes to the front without it', async () => {
+  act(() => offer.hide())
+  const show = (hasFilm: boolean) => act(async () => showFilm(hasFilm))
+  audioStore.setState({ type: 'Albums' })
+  await show(true)
+  await show(false)
+  expect(offer.showUpdateModal).toBe(false)
+  audioStore.setState({ paused: true })
+  await show(true)
+  await show(false)
+  expect(offer.showUpdateModal).toBe(true)
 })
 
 test('a new version that the viewer waits for starts as soon as it is there', async () => {

@@ -4,6 +4,7 @@ import { areUpdatesEnabled, findNewVersion, reloadInto } from '../../app/deploym
 import { loadFault } from '../../app/requests/serviceAnswer'
 import { useCovered } from '../../app/routes/page'
 import { useWhileOpen } from '../../app/routes/whileOpen'
+import { audioStore } from '../../audio/service/audioStore'
 import { showToast } from '../../components/toasts/showToast'
 import { setFocus } from '../../focus/focus'
 import { renewOwnCode } from '../../host/offline/offlineCode'
@@ -19,7 +20,12 @@ async function fetchNewVersion(): Promise<string | undefined> {
   return version
 }
 
-/** Asks the server each time that the calling screen comes to the front. */
+const isListening = () => {
+  const { type, paused } = audioStore.getState()
+  return type !== undefined && !paused
+}
+
+/** Asks the server each time that the calling screen comes to the front. Who listens to something is asked another time. */
 export function useEASUpdates() {
   const [showUpdateModal, setShown] = useState(false)
   const whileOffered = useWhileOpen(showUpdateModal)
@@ -49,7 +55,7 @@ export function useEASUpdates() {
   useEffect(() => {
     if (isCovered || !areUpdatesEnabled()) return
     whileOpen(findNewVersion()).then(
-      version => version && setShown(true),
+      version => version && !isListening() && setShown(true),
       () => lose(),
     )
   }, [isCovered, whileOpen])
