@@ -25,6 +25,22 @@ test('follows the browser, with one record for as long as nothing changes', asyn
   expect(heard).toHaveBeenCalledTimes(2)
 })
 
+test('the line comes back with an event or another network, not with each look at it', async () => {
+  const { page, onReachable, refreshReachability } = await load()
+  const heard = vi.fn()
+  onReachable(heard)
+  refreshReachability()
+  expect(heard).not.toHaveBeenCalled()
+  // It was lost and found while the page slept.
+  page.navigator.onLine = false
+  refreshReachability()
+  page.navigator.onLine = true
+  refreshReachability()
+  expect(heard).toHaveBeenCalledTimes(1)
+  page.dispatchEvent(new Event('online'))
+  expect(heard).toHaveBeenCalledTimes(2)
+})
+
 test('of a connection only another network or class of speed is told, not each estimate', async () => {
   const connection = Object.assign(new EventTarget(), { type: 'wifi', effectiveType: '4g' })
   const { onReachability, refreshReachability } = await load({ navigator: { onLine: true, connection } })

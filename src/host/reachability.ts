@@ -23,17 +23,18 @@ const browser = () => pageGlobal('navigator') as (Navigator & { connection?: Con
 const controls = testSwitch<Controls>('reachability', {
   report(isInternetReachable) {
     reported = { isInternetReachable }
-    refreshReachability()
+    tell(true)
   },
 })
 let reported = 'initial' in controls ? { isInternetReachable: controls.initial } : undefined
 let latest: Reachability = { isInternetReachable: undefined, type: 'unknown' }
-let told: Reachability | undefined
+let told = reachability()
+/** Whether something has happened to the line, or is only looked at again. */
+let isNews = false
 let speed: string | undefined
 
 const listeners = createListeners<[Reachability]>(page => {
-  page.addEventListener('online', refreshReachability)
-  page.addEventListener('offline', refreshReachability)
+  for (const change of ['online', 'offline']) page.addEventListener(change, () => tell(true))
   browser()?.connection?.addEventListener?.('change', noteConnection)
 })
 
@@ -47,17 +48,20 @@ export function reachability(): Reachability {
 
 export const onReachability = listeners.add
 
-/** Hears only that there is a connection: what has failed without one is tried again. */
+/** Hears only that the line came back: what has failed without one is tried again. */
 export const onReachable = (listener: () => void): (() => void) =>
   onReachability(({ isInternetReachable }) => {
-    if (isInternetReachable) listener()
+    if (isInternetReachable && isNews) listener()
   })
 
-/** Looks again and tells the listeners: a page that slept may have missed a change. */
-export function refreshReachability(): void {
+function tell(isNew: boolean): void {
+  isNews = isNew
   told = reachability()
   listeners.tell(told)
 }
+
+/** Looks again and tells the listeners: a page that slept may have missed a change. */
+export const refreshReachability = (): void => tell(reachability() !== told)
 
 /** The browser tells of each new estimate of the line, every few seconds. Only another network or class of speed counts. */
 function noteConnection(): void {

@@ -1,6 +1,7 @@
 import type { SyntheticEvent } from 'react'
 import { reachableAddress } from '../../app/items/offlineCopy'
 import { type Style, toCss } from '../../focus/style'
+import { onAppState } from '../../host/appState'
 import { onReachable } from '../../host/reachability'
 import { LOADED, showAtOnce, showSoon } from './arrivals'
 import './Image.css'
@@ -54,8 +55,10 @@ const markCached = (image: HTMLImageElement | null) => {
 }
 
 // A browser doesn't ask again for what it couldn't get, and a page may show for hours.
-onReachable(() => {
+function askAgain(): void {
   for (const image of document.querySelectorAll<HTMLImageElement>(`.picture[src]:not([${LOADED}])`)) {
     if (image.complete) image.setAttribute('src', image.src)
   }
-})
+}
+onReachable(askAgain)
+onAppState(state => state === 'active' && askAgain())
