@@ -4,7 +4,8 @@
 const MINUTES_MS = 10 * 60_000
 
 /** Whether what has been silent since then still begins to sound by itself. A clock may have been set meanwhile. */
-export const goesOnByItself = (silentSince: number): boolean => Math.abs(Date.now() - silentSince) < MINUTES_MS
+export const goesOnByItself = (silentSince: number, now = Date.now()): boolean =>
+  Math.abs(now - silentSince) < MINUTES_MS
 
 /** After so much picture or sound, a new break isn't one more of the same. */
 const RECOVERED_MS = 10_000

@@ -42,6 +42,10 @@ vi.mock('../../app/device/platform', async importOriginal => ({
   isPWA: () => build.isPWA,
   isWebBased: () => build.isWebBased,
 }))
+vi.mock('../../host/abilities', async importOriginal => {
+  const { abilities } = await importOriginal<typeof import('../../host/abilities')>()
+  return { abilities: () => ({ ...abilities(), closesHiddenFilm: !build.isWebBased }) }
+})
 const followTodaysGuide = vi.hoisted(() => vi.fn(async () => true))
 vi.mock('../../content/guide/epgBundles', async importOriginal => ({
   ...(await importOriginal<object>()),
@@ -389,6 +393,23 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   const lists = ask.mock.calls.filter(([address]) => address === '/a.m3u8').length
   expect(lists).toBeLessThan(30)
   if (missing) expect(lists).toBeGreaterThan(15)
+})
+
+test('a title has its ad once, however often its address is renewed, and not before there is a picture', async () => {
+  const { session } = await openFilm()
+  const adOf = () => session.store.getState().stream?.vast
+  const renew = async () => {
+    restartPlayer(session)
+    await settle()
+    return adOf()
+  }
+  expect([adOf(), await renew()]).toEqual(['', ''])
+  session.run!.playingSince = Date.now()
+  expect([await renew(), await renew()]).toEqual([undefined, undefined])
+  film('b')
+  await startPlayer(session)
+  expect(adOf()).toBe('')
+  stopPlayer(session)
 })
 
 test('a film whose line went silent goes on where it was when its host answers again', async () => {
@@ -755,6 +776,40 @@ test('a phone that a night has paused shows what is on now, each morning, and wa
     session.store.setState({ isPlayerReady: true })
   }
   expect(handle.play).not.toHaveBeenCalled()
+})
+
+test('Play that was pressed on a phone in the morning holds, though the guide of the day comes late', async () => {
+  build.isTV = false
+  onTestFinished(() => void Object.assign(build, { isTV: true }))
+  const { session, seven, handle } = await openEvening()
+  let bringGuide = (_: boolean) => {}
+  followTodaysGuide.mockImplementationOnce(() => new Promise(resolve => (bringGuide = resolve)))
+  const { run } = session
+  sleepUntil(seven + 14 * 3600)
+  followAppState(session, 'active')
+  playVideo(session)
+  handle.paused = false
+  bringGuide(true)
+  await settle()
+  expect(session.run).not.toBe(run)
+  expect(playerStore.getState().pausedIntentionally).toBe(false)
+})
+
+test.each([
+  ['goes on after a call', 180, 1],
+  ['stays silent after hours', 1800, 0],
+])("a channel that can't be paused, on a phone that showed something else, %s", async (_, seconds, plays) => {
+  build.isTV = false
+  onTestFinished(() => void Object.assign(build, { isTV: true }))
+  const { session, seven, handle } = await openEvening()
+  playerStore.setState({ seekingEnabled: false })
+  build.isWebBased = true
+  followAppState(session, 'background')
+  build.isWebBased = false
+  sleepUntil(seven + 600 + seconds)
+  followAppState(session, 'active')
+  await settle()
+  expect(handle.play).toHaveBeenCalledTimes(plays)
 })
 
 test('a phone on which the viewer has paused a channel shows what is on now after a night, and waits for Play', async () => {

@@ -1,9 +1,9 @@
 // Ties a session to its page, to the keys and to the life of the application.
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { onMinute } from '../../app/clocks/minuteClock'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceNow, serviceTime } from '../../app/clocks/serviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
-import { isPhone, isTablet, isTizen, isTV, isWebBased } from '../../app/device/platform'
+import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { Event } from '../../app/event'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { useFocusEffect } from '../../app/routes/page'
@@ -17,6 +17,7 @@ import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performa
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
+import { abilities } from '../../host/abilities'
 import { type ForegroundState, onAppState, onPageHide } from '../../host/appState'
 import { casting } from '../../host/casting'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
@@ -24,13 +25,14 @@ import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevice
 import { isOnDevice } from '../service/engine/streamSource'
 import { storedCopyOf } from '../service/titles/titleStream'
 import { isOfChannel, spanOf } from '../service/titles/videoTitle'
+import { goesOnByItself } from '../service/tryingAgain'
 import { leavePlayer, noteEpisodePosition, onBackKey, takeBackChoice } from './moveOn'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
 import { noteSkipSegment } from './skipping'
 import { goOnWaiting, restartSleepTimer } from './sleepTimer'
-import { followClock, restartPlayer, startPlayer, stopPlayer } from './start'
+import { followClock, isOccupied, restartPlayer, startPlayer, stopPlayer } from './start'
 import { pauseVideo, playVideo } from './transport'
 
 /** It plays while its page is in front, and begins anew when the route is opened anew. */
@@ -106,11 +108,12 @@ function runSession(session: Session, route: Route): () => void {
 /** What has failed goes on when the network is back. Without one, a title that is on the device goes on from there. */
 function followConnection(session: Session, isConnected: boolean): void {
   const { title, stream, error, gate, isPlayerReady } = session.store.getState()
+  if (isConnected && error && !isOccupied(session)) restartPlayer(session)
   // Headphones and a locked phone pause it without a word.
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
-  if (gate || isPaused || playerStore.getState().pausedIntentionally) return
+  if (isConnected || gate || isPaused || playerStore.getState().pausedIntentionally) return
   const copy = title && storedCopyOf(title)
-  if (isConnected ? error : copy && copy.url !== stream?.url) restartPlayer(session)
+  if (copy && copy.url !== stream?.url) restartPlayer(session)
 }
 
 /** Whoever is away for so long, and comes back so long after a programme's end, wants what is on now. */
@@ -131,8 +134,11 @@ async function showWhatIsOn(session: Session, plays: boolean): Promise<void> {
   // By yesterday's guide it would start without its programme.
   await followTodaysGuide()
   if (session.run !== run) return
-  restartPlayer(session)
-  if (!plays) pauseVideo(session)
+  const hasPressedPlay = session.playerHandle.current?.paused === false
+  // Another viewing, with an ad of its own.
+  session.nameOwnTitle?.()
+  void startPlayer(session)
+  if (!plays && !hasPressedPlay) pauseVideo(session)
 }
 
 /** What other devices have changed is being read just now. */
@@ -147,7 +153,7 @@ export function followAppState(session: Session, state: ForegroundState): void {
   if (state === 'background') {
     leftAt = serviceNow()
     saveProgress(session)
-    if (isTizen() || (isTV() && !isWebBased())) leavePlayer(session)
+    if (abilities().closesHiddenFilm) leavePlayer(session)
     else if (!isTV()) {
       // A panel or the controls may draw the offer.
       if (!isOfferOpen()) {
@@ -161,7 +167,8 @@ export function followAppState(session: Session, state: ForegroundState): void {
   // Somebody has switched it on.
   restartSleepTimer(session)
   const { seekingEnabled, adsPlaying, pausedIntentionally } = playerStore.getState()
-  const resumes = isTV() || !seekingEnabled || (adsPlaying && !pausedIntentionally)
+  const cannotPause = !seekingEnabled || (adsPlaying && !pausedIntentionally)
+  const resumes = isTV() || (cannotPause && goesOnByItself(leftAt * 1000, serviceTime()))
   if (stream && !error && session.playerHandle.current?.paused) {
     if (isLongOver(session)) void showWhatIsOn(session, resumes)
     else if (resumes) void goOn(session)
