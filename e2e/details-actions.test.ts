@@ -18,7 +18,7 @@ const programme = (n: string, hours: number, length = 1) => {
   return { i: `p${s}`, n, s, e: s + length * HOUR }
 }
 
-const toast = (page: Page) => page.locator('[data-testid^="toast_"][role="status"]')
+const toast = (page: Page) => page.getByTestId(/^toast_/)
 const orders = ({ requests }: Operator) => requests.filter(({ path }) => path.endsWith('/recording/add'))
 
 async function playOnFrom(page: Page, seconds: number) {

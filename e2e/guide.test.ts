@@ -28,7 +28,7 @@ import { expectRoute } from './steps/route'
 const GENRE_SELECTOR = 'tv-guide-genre-selector'
 
 const marker = (page: Page) => page.getByTestId('guide_time_marker')
-const toast = (page: Page) => page.locator('[data-testid^="toast_"][role="status"]')
+const toast = (page: Page) => page.getByTestId(/^toast_/)
 const emptyTexts = (page: Page) => page.getByTestId('tvguide_horizontal_no_content_text_label')
 
 test('round cells cut nothing off their marks', async ({ page, signedIn }) => {

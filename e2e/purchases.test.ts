@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import type { Operator } from '../demo/operator'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { BROWSER_AND_PHONE, phone, tablet, turn } from './steps/devices'
+import { BROWSER_AND_PHONE, browser, phone, tablet, turn } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { enterCode, lockFilm } from './steps/lockCode'
 import { expectPlaying, homeThatPlays } from './steps/playerSteps'
@@ -361,12 +361,29 @@ test('a title beyond the product shows the way to the shop, and what was bought 
   await expectRoute(page, 'Movie_Player')
 })
 
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  test('whoever hears the offer knows what they pay, and stays on a button that works', async ({ page, remote }) => {
+    await homeWith(page, 'Movies', 'm6', '/web/')
+    await page.keyboard.press('Tab')
+    await openOfferOfTile(page, remote, 'The Slow Orbit of Juno Hale')
+    await expect(page.getByRole('dialog', { name: /^The Slow Orbit of Juno Hale .*12.* Rent or buy/ })).toBeVisible()
+    await expect(page.getByRole('button', { name: /^Rent .*3 credits$/ })).toBeFocused()
+    // A screen reader hears only what comes into a place that it knows.
+    await expect(offer(page).getByRole('status')).toBeAttached()
+    await remote.press('select')
+    await expect(offer(page).getByRole('status')).toHaveText('All set. Enjoy.')
+    await expect(offer(page).locator(':focus')).toBeEnabled()
+  })
+})
+
 test.describe('on a phone', () => {
   test.use(phone)
 
   test('a film is rented by touch in a sheet, which the back key closes', async ({ page, remote, picture }) => {
     await homeWith(page, 'Movies', 'm6', '/phone/')
-    const rent = page.getByRole('button', { name: /^Rent .*3$/ })
+    const rent = page.getByRole('button', { name: /^Rent .*3 credits$/ })
     await tile(page, 'The Slow Orbit of Juno Hale').tap()
     await expect(page.getByTestId('bottom_sheet').filter({ has: rent })).toBeVisible()
     await page.touchscreen.tap(200, 60)
@@ -424,7 +441,7 @@ test.describe('on a phone', () => {
     // Whoever looks up a price elsewhere finds it open.
     await host.call('appState', 'report', 'background')
     await host.call('appState', 'report', 'active')
-    await page.getByRole('button', { name: /^Rent .*5$/ }).tap()
+    await page.getByRole('button', { name: /^Rent .*5 credits$/ }).tap()
     await expect(offer(page)).toHaveCount(0)
     await expectPlaying(page)
   })
@@ -432,7 +449,7 @@ test.describe('on a phone', () => {
   test('too little credit is said in the sheet', async ({ page, picture }) => {
     await homeWith(page, 'Channels', 'ch6', '/phone/')
     await tile(page, 'Corner Flag').tap()
-    await page.getByRole('button', { name: /^Buy .*20$/ }).tap()
+    await page.getByRole('button', { name: /^Buy .*20 credits$/ }).tap()
     await expect(page.getByTestId('payperview_missing_value')).toHaveText('8')
     await picture('offer-phone-insufficient')
     await page.getByTestId('payperview_close_button_pressable_element').tap()

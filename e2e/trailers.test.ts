@@ -14,7 +14,7 @@ import { expectRoute } from './steps/route'
 const TRAILER_FILES = /\/media\/vod\/\w+\/45\//
 const overlay = (page: Page) => page.getByTestId('trailer_overlay')
 const controls = (page: Page) => page.getByTestId('trailer_controls_view_inner')
-const toast = (page: Page) => page.locator('[data-testid^="toast_"][role="status"]')
+const toast = (page: Page) => page.getByTestId(/^toast_/)
 const secondsIn = async (page: Page) => (await trailerState(page)).currentTime
 
 const previewAtOnce = (page: Page) =>

@@ -13,12 +13,14 @@ import { ButtonSpinner } from '../components/buttons/ButtonIcon'
 import { xmark } from '../components/icons/glyphs'
 import { Icon } from '../components/icons/Icon'
 import { KeyboardAvoidingView } from '../components/KeyboardAvoidingView'
+import { Announced } from '../components/texts/Announced'
 import { Text } from '../components/texts/Text'
 import { FocusPressable } from '../focus/FocusPressable'
 import { BLOCKED } from '../focus/focusKeys'
 import { View } from '../focus/primitives'
 import { readOn } from '../focus/scrolling/readOn'
 import { type ScrollHandle, ScrollView } from '../focus/scrolling/ScrollView'
+import { DialogTexts } from '../modals/DialogLayer'
 import { ModalShell } from '../modals/ModalShell'
 import { type PanelLook, usePanelLook } from './panelLook'
 import { QuestionField } from './QuestionField'
@@ -71,9 +73,6 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
       <KeyboardAvoidingView style={{ flexShrink: 1 }}>
         <View
           testID="assistant_panel"
-          role="dialog"
-          aria-modal
-          aria-label={translate('assistant')}
           style={{
             width: isPhone() ? '100%' : s(isTV() ? 400 : 340),
             height: isPhone() ? getRealHeight() * 0.8 : getRealHeight(),
@@ -88,9 +87,11 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
           }}
         >
           <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
-            <Text style={{ color: look.text, fontSize: getFontSize('text-2xl'), fontWeight: 700 }}>
-              {translate('assistant')}
-            </Text>
+            <DialogTexts>
+              <Text style={{ color: look.text, fontSize: getFontSize('text-2xl'), fontWeight: 700 }}>
+                {translate('assistant')}
+              </Text>
+            </DialogTexts>
             {!isTV() && (
               <ButtonFrame
                 testID="assistant_close"
@@ -103,11 +104,13 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
             )}
           </View>
           <Conversation lines={lines} look={look} />
-          {fault && (
-            <Text testID="assistant_error" style={{ color: look.text, fontSize: getFontSize('text-sm') }}>
-              {translate(fault)}
-            </Text>
-          )}
+          <Announced>
+            {fault && (
+              <Text testID="assistant_error" style={{ color: look.text, fontSize: getFontSize('text-sm') }}>
+                {translate(fault)}
+              </Text>
+            )}
+          </Announced>
           <View style={{ flexDirection: 'row', gap: s(8) }}>
             <QuestionField value={question} look={look} onChangeText={setQuestion} onSubmit={ask} />
             <ButtonFrame
@@ -141,6 +144,8 @@ function Conversation({ lines, look }: { lines: readonly Line[]; look: PanelLook
   }, [lines])
   return (
     <FocusPressable
+      // What comes into it is read out.
+      role="log"
       testID="assistant_conversation"
       accessibilityLabel={lines.at(-1)?.text ?? translate('assistant_welcome')}
       focusOptions={{

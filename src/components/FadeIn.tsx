@@ -1,15 +1,11 @@
-import { type ReactNode, useState } from 'react'
-import { type Style, View } from '../focus/primitives'
+import { useState } from 'react'
+import { View, type ViewProps } from '../focus/primitives'
 import './FadeIn.css'
 
-type Props = { duration?: number; style?: Style; children: ReactNode }
+type Props = ViewProps & { duration?: number }
 
 /** Fades its content in once, when it is first shown. */
-export function FadeIn({ duration = 500, style, children }: Props) {
+export function FadeIn({ duration = 500, style, ...props }: Props) {
   const [animationDuration] = useState(`${duration}ms`)
-  return (
-    <View className="fade-in" style={[{ animationDuration }, style]}>
-      {children}
-    </View>
-  )
+  return <View {...props} className="fade-in" style={[{ animationDuration }, style]} />
 }

@@ -42,6 +42,7 @@ type Accessibility = Pick<
   | 'tabIndex'
   | 'title'
   | 'aria-label'
+  | 'aria-labelledby'
   | 'aria-hidden'
   | 'aria-disabled'
   | 'aria-checked'

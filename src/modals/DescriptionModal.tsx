@@ -7,6 +7,7 @@ import { View } from '../focus/primitives'
 import { ScrollView } from '../focus/scrolling/ScrollView'
 import { fadedBottom } from '../styles/fadedEnds'
 import type { ModalStyle } from '../styles/globalStyles'
+import { DialogTexts } from './DialogLayer'
 import { ModalCloseButton } from './ModalCloseButton'
 import { ModalText } from './ModalText'
 import { useScrollByArrows } from './useScrollByArrows'
@@ -24,13 +25,7 @@ export function DescriptionModal({ styling, onPressClose, data }: DescriptionMod
   const hasCross = isWeb() || isTablet()
   const maxHeight = getRealHeight('screen') - insets.top - insets.bottom - s(60)
   return (
-    <View
-      role="dialog"
-      aria-modal
-      aria-label={data.title}
-      testID="modal_description_outer_view_container"
-      style={{ margin: s(12), maxHeight }}
-    >
+    <View testID="modal_description_outer_view_container" style={{ margin: s(12), maxHeight }}>
       {hasCross && <ModalCloseButton styling={styling} onPress={onPressClose} />}
       <ScrollView
         ref={text}
@@ -38,18 +33,20 @@ export function DescriptionModal({ styling, onPressClose, data }: DescriptionMod
         style={fadedBottom()}
         contentContainerStyle={{ gap: s(20), paddingTop: s(8), paddingBottom: s(20) }}
       >
-        <ModalText
-          testID="modal_description_title_label"
-          styling={styling}
-          size={isTablet() ? 'text-xl' : 'text-2xl'}
-          centred={false}
-          style={{ marginRight: hasCross ? s(32) : 0 }}
-        >
-          {data.title}
-        </ModalText>
-        <ModalText testID="modal_description_body_label" styling={styling} size="text-base" centred={false}>
-          {inParagraphs(data.description)}
-        </ModalText>
+        <DialogTexts>
+          <ModalText
+            testID="modal_description_title_label"
+            styling={styling}
+            size={isTablet() ? 'text-xl' : 'text-2xl'}
+            centred={false}
+            style={{ marginRight: hasCross ? s(32) : 0 }}
+          >
+            {data.title}
+          </ModalText>
+          <ModalText testID="modal_description_body_label" styling={styling} size="text-base" centred={false}>
+            {inParagraphs(data.description)}
+          </ModalText>
+        </DialogTexts>
       </ScrollView>
       {!hasCross && (
         <View

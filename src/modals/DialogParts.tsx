@@ -11,12 +11,14 @@ import { getTranslation } from '../app/texts/texts'
 import { ButtonFrame, type ButtonFrameProps } from '../components/buttons/ButtonFrame'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { Icon } from '../components/icons/Icon'
+import { Announced } from '../components/texts/Announced'
 import { Text } from '../components/texts/Text'
 import { InputWithKeyboard } from '../components/typing/InputWithKeyboard'
 import { FocusGroup } from '../focus/FocusGroup'
 import { View } from '../focus/primitives'
 import { ScrollView } from '../focus/scrolling/ScrollView'
 import { useGlobalStyles } from '../styles/globalStyles'
+import { DialogTexts } from './DialogLayer'
 import { useItemActionsModalStyling } from './itemActions/useItemActionsHost'
 import { ModalText } from './ModalText'
 import { getModalButtonGap, getModalOuterPadding } from './modalSpacing'
@@ -36,23 +38,17 @@ type PageProps = {
 export function DialogPage({ titleKey, subtitle, onBack, children }: PageProps) {
   const styling = useItemActionsModalStyling()
   return (
-    <FocusGroup
-      role="dialog"
-      aria-label={getTranslation(titleKey)}
-      trapFocusLeft
-      trapFocusRight
-      trapFocusUp
-      trapFocusDown
-      style={{ padding: getModalOuterPadding() }}
-    >
-      <ModalText styling={styling} size="text-xl" centred={false} numberOfLines={1}>
-        {getTranslation(titleKey)}
-      </ModalText>
-      {subtitle && (
-        <ModalText styling={styling} size="text-base" centred={false} isSubtext numberOfLines={1}>
-          {subtitle}
+    <FocusGroup trapFocusLeft trapFocusRight trapFocusUp trapFocusDown style={{ padding: getModalOuterPadding() }}>
+      <DialogTexts>
+        <ModalText styling={styling} size="text-xl" centred={false} numberOfLines={1}>
+          {getTranslation(titleKey)}
         </ModalText>
-      )}
+        {subtitle && (
+          <ModalText styling={styling} size="text-base" centred={false} isSubtext numberOfLines={1}>
+            {subtitle}
+          </ModalText>
+        )}
+      </DialogTexts>
       <View style={{ marginTop: s(12) }}>{children}</View>
       {onBack && <BackStep onBack={onBack} />}
     </FocusGroup>
@@ -177,7 +173,9 @@ export function NameForm({ placeholderKey, submitKey, name: given = '', onSubmit
           setErrorKey(undefined)
         }}
       />
-      {errorKey && <ModalInfoBanner testID="dialog_name_error" textKey={errorKey} variant="error" />}
+      <Announced>
+        {errorKey && <ModalInfoBanner testID="dialog_name_error" textKey={errorKey} variant="error" />}
+      </Announced>
       <ModalButton
         testID="dialog_name_submit"
         styling={styling}

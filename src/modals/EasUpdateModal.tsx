@@ -5,6 +5,7 @@ import { getTranslation } from '../app/texts/texts'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
 import type { CustomModalProps } from './customModal'
+import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
 import { getModalOuterPadding } from './modalSpacing'
 
@@ -12,18 +13,15 @@ import { getModalOuterPadding } from './modalSpacing'
 export function EasUpdateModal({ styling, submitChoice }: CustomModalProps) {
   const [loading, setLoading] = useState(false)
   return (
-    <View
-      role="dialog"
-      aria-label={getTranslation('new_update_available')}
-      testID="modal_eas_update_view_container"
-      style={{ margin: getModalOuterPadding(), gap: s(10) }}
-    >
-      <ModalText testID="modal_eas_update_title_text_label" styling={styling} size="text-2xl" centred>
-        {getTranslation('new_update_available')}
-      </ModalText>
-      <ModalText testID="modal_eas_update_info_text_label" styling={styling} size="text-base" centred>
-        {getTranslation('new_update_available_info')}
-      </ModalText>
+    <View testID="modal_eas_update_view_container" style={{ margin: getModalOuterPadding(), gap: s(10) }}>
+      <DialogTexts>
+        <ModalText testID="modal_eas_update_title_text_label" styling={styling} size="text-2xl" centred>
+          {getTranslation('new_update_available')}
+        </ModalText>
+        <ModalText testID="modal_eas_update_info_text_label" styling={styling} size="text-base" centred>
+          {getTranslation('new_update_available_info')}
+        </ModalText>
+      </DialogTexts>
       <ModalButton
         styling={styling}
         labelKey="update"

@@ -3,12 +3,12 @@ import { usePerfFlag } from '../app/performance/performanceFlags'
 import { useBackHandler } from '../app/routes/backHandler'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { useFocusEffect, useKeepsPage } from '../app/routes/page'
-import { FadeIn } from '../components/FadeIn'
 import { overlayHostFor } from '../components/overlayHostFor'
 import { Overlay } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
 import { Screen } from '../focus/Screen'
 import { keepControls } from '../player/service/keptControls'
+import { DialogLayer } from './DialogLayer'
 
 export type ModalShellProps = {
   /** After the back key, and after a press beside the content. */
@@ -43,7 +43,7 @@ export function ModalShell(props: ModalShellProps) {
   useKeepsPage()
   return (
     <Overlay hostName={portalHostName ?? (bypassPlayerPortal ? undefined : playerHost)} onError={onClose}>
-      <FadeIn
+      <DialogLayer
         duration={fades ? FADE_MS[placement] : 0}
         style={[
           layer,
@@ -54,7 +54,7 @@ export function ModalShell(props: ModalShellProps) {
         <Screen focusOptions={{ focusKey }} style={CONTENT[placement]}>
           {children}
         </Screen>
-      </FadeIn>
+      </DialogLayer>
     </Overlay>
   )
 }

@@ -14,7 +14,6 @@ type Props = {
   numberOfLines?: number
   style?: StyleRecord
   testID?: string
-  role?: 'alert'
   children: ReactNode
 }
 

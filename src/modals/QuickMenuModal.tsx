@@ -6,6 +6,7 @@ import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
 import { useFavoriteWatchlist } from '../profiles/service/lists/useFavoriteWatchlist'
 import type { ModalStyle } from '../styles/globalStyles'
+import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
 import { getModalButtonGap, getModalOuterPadding } from './modalSpacing'
 
@@ -34,15 +35,14 @@ export function QuickMenuModal({ styling, onPressClose, data }: QuickMenuModalPr
   )
   return (
     <View
-      role="dialog"
-      aria-modal
-      aria-label={getTranslation('quickmenu')}
       testID="modal_quickmenu_view_container"
       style={{ margin: getModalOuterPadding(), gap: s(isPhone() ? 26 : 16) }}
     >
-      <ModalText testID="modal_quickmenu_title_label" styling={styling} size="text-2xl">
-        {getTranslation('quickmenu')}
-      </ModalText>
+      <DialogTexts>
+        <ModalText testID="modal_quickmenu_title_label" styling={styling} size="text-2xl">
+          {getTranslation('quickmenu')}
+        </ModalText>
+      </DialogTexts>
       <View style={{ gap: getModalButtonGap() }}>
         {hasFavorites && button('favorite', isFavorite ? 'remove_from_favorite' : 'add_to_favorite', toggleFavorite)}
         {hasWatchlist &&

@@ -9,6 +9,7 @@ import { useCompanion } from '../diagnostics/service/trace/useCompanion'
 import { View } from '../focus/primitives'
 import { ON_PAGE } from '../styles/pageColors'
 import type { CustomModalProps } from './customModal'
+import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
 import { getModalOuterPadding } from './modalSpacing'
 
@@ -28,16 +29,12 @@ export function WispelQRModal({ styling, onPressClose }: CustomModalProps) {
   }, [state])
 
   return (
-    <View
-      role="dialog"
-      aria-modal
-      aria-label="Bug Report"
-      testID="modal_wispel_qr_view_container"
-      style={{ margin: getModalOuterPadding(), gap: s(16) }}
-    >
-      <ModalText testID="modal_wispel_qr_title_text_label" styling={styling} size="text-2xl" centred>
-        Bug Report
-      </ModalText>
+    <View testID="modal_wispel_qr_view_container" style={{ margin: getModalOuterPadding(), gap: s(16) }}>
+      <DialogTexts>
+        <ModalText testID="modal_wispel_qr_title_text_label" styling={styling} size="text-2xl" centred>
+          Bug Report
+        </ModalText>
+      </DialogTexts>
       <View
         testID="modal_wispel_qr_code_view"
         style={{

@@ -48,6 +48,7 @@ export const OWN_TEXTS: Record<string, string> = {
   category_name_exists: 'This list already has a category with this name. Choose another one.',
   category_name_invalid: 'This name does not work. Use 1 to 50 characters.',
   channel_abbreviated: 'Ch',
+  credits: 'credits',
   debug_details: 'Title pages',
   debug_hero: 'Hero on Home',
   debug_link: 'Rails change the hero',

@@ -9,6 +9,7 @@ import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
+import { DialogTexts } from '../../modals/DialogLayer'
 import { isDark } from '../../styles/colors'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { withoutRoundingError } from '../service/wallet'
@@ -29,6 +30,9 @@ type Props = { styling: ModalStyle; walletBalance: number; requiredPrice: number
 /** The deep red can't be read on a dark dialog. */
 const alertOn = ({ background_color }: ModalStyle) => (isDark(background_color) ? '#ff7b72' : '#d01e1e')
 
+/** It takes the place of the options in a dialog that was read out already. */
+const named = () => ({ role: 'group', 'aria-label': getTranslation('not_enough_credits') })
+
 export function PPVInsufficientLandscape(props: Props) {
   const { styling, onClose } = props
   return (
@@ -39,14 +43,16 @@ export function PPVInsufficientLandscape(props: Props) {
         </Corner>
       )}
       <View style={{ gap: s(16) }}>
-        <View style={[row, { gap: s(12) }]}>
-          <PPVInsufficientBadge color={alertOn(styling)} />
-          <Title styling={styling} textKey="not_enough_credits" style={{ flex: 1 }} />
-        </View>
-        <Description styling={styling} textKey="ppv_insufficient_description" />
-        <PPVBalanceBreakdown {...props} />
+        <DialogTexts>
+          <View style={[row, { gap: s(12) }]}>
+            <PPVInsufficientBadge color={alertOn(styling)} />
+            <Title styling={styling} textKey="not_enough_credits" style={{ flex: 1 }} />
+          </View>
+          <Description styling={styling} textKey="ppv_insufficient_description" />
+          <PPVBalanceBreakdown {...props} />
+        </DialogTexts>
         {!isPhone() && (
-          <FocusGroup focusKey="payperview-group">
+          <FocusGroup {...named()} focusKey="payperview-group">
             <PPVCloseButton styling={styling} focusKey="payperview-close" hasPreferredFocus onPress={onClose} />
           </FocusGroup>
         )}
@@ -62,13 +68,15 @@ export function PPVInsufficientPortrait(props: Props) {
       <View style={{ alignItems: 'flex-end' }}>
         <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
       </View>
-      <View style={{ alignItems: 'center', textAlign: 'center', marginTop: s(16), marginBottom: s(20) }}>
-        <PPVInsufficientBadge color={alertOn(styling)} />
-        <Title styling={styling} textKey="not_enough_credits" style={{ marginTop: s(16), marginBottom: s(8) }} />
-        <Description styling={styling} textKey="ppv_insufficient_description" lines={3} />
-      </View>
-      <PPVBalanceBreakdown {...props} />
-      <FocusGroup focusKey="payperview-group" style={{ marginTop: s(20) }}>
+      <DialogTexts>
+        <View style={{ alignItems: 'center', textAlign: 'center', marginTop: s(16), marginBottom: s(20) }}>
+          <PPVInsufficientBadge color={alertOn(styling)} />
+          <Title styling={styling} textKey="not_enough_credits" style={{ marginTop: s(16), marginBottom: s(8) }} />
+          <Description styling={styling} textKey="ppv_insufficient_description" lines={3} />
+        </View>
+        <PPVBalanceBreakdown {...props} />
+      </DialogTexts>
+      <FocusGroup {...named()} focusKey="payperview-group" style={{ marginTop: s(20) }}>
         <PPVCloseButton styling={styling} focusKey="payperview-close" onPress={onClose} />
       </FocusGroup>
     </SheetFrame>

@@ -7,9 +7,11 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
+import { Announced } from '../../components/texts/Announced'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
+import { DialogTexts } from '../../modals/DialogLayer'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ModalStyle } from '../../styles/globalStyles'
 import type { RentalRule } from '../service/recordEntitlement'
@@ -42,18 +44,20 @@ export function PPVOfferLandscape(props: Props) {
   const badge = showWalletBadge && <PPVWalletBadge {...props} />
   return (
     <OfferDialogFrame styling={styling}>
-      <PPVHeader {...props}>
-        {isPhone() ? (
-          // In the header's row, so that a long name ends before them.
-          <View style={[row, { alignSelf: 'flex-start', gap: s(8), marginTop: -s(6), marginRight: -s(6) }]}>
-            {badge}
-            <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
-          </View>
-        ) : (
-          badge
-        )}
-      </PPVHeader>
-      <Invitation styling={styling} marginTop={s(16)} />
+      <DialogTexts>
+        <PPVHeader {...props}>
+          {isPhone() ? (
+            // In the header's row, so that a long name ends before them.
+            <View style={[row, { alignSelf: 'flex-start', gap: s(8), marginTop: -s(6), marginRight: -s(6) }]}>
+              {badge}
+              <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
+            </View>
+          ) : (
+            badge
+          )}
+        </PPVHeader>
+        <Invitation styling={styling} marginTop={s(16)} />
+      </DialogTexts>
       <Options {...props} direction="row" marginTop={s(16)} />
       {!isPhone() && (
         <View style={{ marginTop: s(12) }}>
@@ -73,8 +77,10 @@ export function PPVOfferPortrait(props: Props) {
         {showWalletBadge && <PPVWalletBadge {...props} />}
         <PPVCloseIcon focusKey="payperview-close" onPress={onClose} />
       </Corner>
-      <PPVHeader {...props} />
-      <Invitation styling={styling} marginTop={s(24)} />
+      <DialogTexts>
+        <PPVHeader {...props} />
+        <Invitation styling={styling} marginTop={s(24)} />
+      </DialogTexts>
       <Options {...props} direction="column" marginTop={s(20)} />
       <OutcomeLine {...props} marginTop={s(16)} />
     </SheetFrame>
@@ -134,16 +140,20 @@ const UNCONFIRMED = { icon: faClock, color: 'orange' }
 const FAILED = { icon: faCircleExclamation, color: 'crimson' }
 
 function OutcomeLine({ styling, attempt, marginTop }: Props & { marginTop: number }) {
-  if (attempt.kind === 'insufficient' || !attempt.text) return null
+  if (attempt.kind === 'insufficient') return null
   const mark = attempt.kind === 'paid' ? PAID : attempt.kind === 'unconfirmed' ? UNCONFIRMED : FAILED
   return (
-    <View role="status" testID="payperview_result" style={[row, { justifyContent: 'center', gap: s(6), marginTop }]}>
-      <Icon {...mark} size={getFontSize('text-base')} />
-      <Text
-        style={{ flexShrink: 1, color: styling.title_color, fontSize: getFontSize('text-sm'), textAlign: 'center' }}
-      >
-        {attempt.text}
-      </Text>
-    </View>
+    <Announced>
+      {attempt.text && (
+        <View testID="payperview_result" style={[row, { justifyContent: 'center', gap: s(6), marginTop }]}>
+          <Icon {...mark} size={getFontSize('text-base')} />
+          <Text
+            style={{ flexShrink: 1, color: styling.title_color, fontSize: getFontSize('text-sm'), textAlign: 'center' }}
+          >
+            {attempt.text}
+          </Text>
+        </View>
+      )}
+    </Announced>
   )
 }

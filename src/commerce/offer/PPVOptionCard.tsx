@@ -10,7 +10,7 @@ import { type Style, View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { Coins, row } from './offerParts'
 
-/** "resting": it takes no press for now. */
+/** Only a "ready" one answers presses, yet all keep the focus: who hears the page isn't left on a button that is gone. */
 export type CardState = 'ready' | 'paying' | 'paid' | 'resting'
 
 type Props = {
@@ -34,7 +34,6 @@ export function PPVOptionCard({ styling, role, title, subtitle, price, state, st
       {...rest}
       testID={`payperview_${role}_button_action`}
       focusOptions={{ focusKey: `payperview-${role}`, guarded: true }}
-      disabled={state !== 'ready'}
       style={[
         box,
         row,

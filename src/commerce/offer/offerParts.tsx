@@ -25,7 +25,7 @@ const iconColor = (ground = '') =>
 type CoinsProps = { size: number; ground?: string; color?: string }
 
 export const Coins = ({ size, ground, color = iconColor(ground) }: CoinsProps) => (
-  <Icon icon={faCoins} size={size} color={color} />
+  <Icon icon={faCoins} size={size} color={color} label={getTranslation('credits')} />
 )
 
 export function OfferDialogFrame({ styling, children }: { styling: ModalStyle; children: ReactNode }) {

@@ -20,6 +20,7 @@ import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { StyleSheet, View } from '../../focus/primitives'
 import { openOutside } from '../../host/window/openAddress'
+import { DialogTexts } from '../../modals/DialogLayer'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { shopAddress } from './shopAddress'
 import { UpsellButton } from './UpsellButton'
@@ -64,20 +65,22 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
         </>
       )}
       <View testID="upsell_content_view_container" style={{ flex: 2, padding: s(isTV() ? 40 : 20) }}>
-        <Text
-          testID="upsell_title_text_label"
-          numberOfLines={1}
-          style={[text, { fontSize: getFontSize('text-3xl'), fontWeight: 'bold' }]}
-        >
-          {inLanguage(offer?.title, selected)?.title}
-        </Text>
-        <Text
-          testID="upsell_description_text_label"
-          numberOfLines={4}
-          style={[text, { fontSize: getFontSize('text-lg'), marginTop: s(5) }]}
-        >
-          {inLanguage(offer?.descriptions, selected)?.description}
-        </Text>
+        <DialogTexts>
+          <Text
+            testID="upsell_title_text_label"
+            numberOfLines={1}
+            style={[text, { fontSize: getFontSize('text-3xl'), fontWeight: 'bold' }]}
+          >
+            {inLanguage(offer?.title, selected)?.title}
+          </Text>
+          <Text
+            testID="upsell_description_text_label"
+            numberOfLines={4}
+            style={[text, { fontSize: getFontSize('text-lg'), marginTop: s(5) }]}
+          >
+            {inLanguage(offer?.descriptions, selected)?.description}
+          </Text>
+        </DialogTexts>
         <FocusGroup style={[buttons, { gap: s(10), marginTop: s(isTV() ? 30 : 20) }, hasCross && centred]}>
           <UpsellButton
             labelKey={offersRefresh ? 'refresh' : 'information'}

@@ -25,7 +25,7 @@ export function Toast({ messageKey, literal, subtitleKey, subtitleLiteral, varia
     boxShadow: `0 ${s(4)}px ${s(6)}px rgba(0, 0, 0, 0.3)`,
   } as const
   return (
-    <View testID={testID('toast', variant, 'container')} role="status" style={card}>
+    <View testID={testID('toast', variant, 'container')} style={card}>
       <Icon icon={icon} color="#FFFFFF" size={getFontSize('text-xl')} />
       <View style={{ flexShrink: 1, gap: s(4) }}>
         <Text style={{ color: '#FFFFFF', fontSize: getFontSize('text-base'), fontWeight: 'bold' }}>

@@ -5,6 +5,7 @@ import { toastStore, useToastStore } from '../../app/stores/toastStore'
 import { Overlay } from '../../focus/Overlay'
 import { View } from '../../focus/primitives'
 import { overlayHostFor } from '../overlayHostFor'
+import { Announced } from '../texts/Announced'
 import { Toast } from './Toast'
 import { useToastPlacement } from './toastPlacement'
 
@@ -34,14 +35,15 @@ export function ToastHost() {
     }
   }, [toast, distance])
 
-  if (!toast) return null
   return (
     <Overlay hostName={overlayHostFor(route)}>
-      <View style={wrapper} pointerEvents="none">
-        <View ref={card} style={{ opacity: 0 }}>
-          <Toast {...toast} />
-        </View>
-      </View>
+      <Announced style={wrapper} pointerEvents="none">
+        {toast && (
+          <View ref={card} style={{ opacity: 0 }}>
+            <Toast {...toast} />
+          </View>
+        )}
+      </Announced>
     </Overlay>
   )
 }

@@ -3,6 +3,7 @@ import { isBrowser } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { ModalButton } from '../../components/buttons/ModalButton'
+import { Announced } from '../../components/texts/Announced'
 import { DialogFrame } from '../../modals/DialogFrame'
 import { DialogField, DialogPage } from '../../modals/DialogParts'
 import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
@@ -46,7 +47,7 @@ export function ReportScreen({ extra, onClose }: { extra: string; onClose: () =>
             }}
           />
         )}
-        {note && <ModalInfoBanner {...note} testID={`bug_report_${state}`} />}
+        <Announced>{note && <ModalInfoBanner {...note} testID={`bug_report_${state}`} />}</Announced>
         {state === 'sent' ? (
           <ModalButton {...button} key="close" labelKey="close" hasPreferredFocus onPress={onClose} />
         ) : (

@@ -14,10 +14,12 @@ import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonL
 import { ModalButton } from '../../components/buttons/ModalButton'
 import { xmark } from '../../components/icons/glyphs'
 import { Icon } from '../../components/icons/Icon'
+import { Announced } from '../../components/texts/Announced'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { BottomSheet } from '../../modals/BottomSheet'
+import { DialogTexts } from '../../modals/DialogLayer'
 import { ModalShell } from '../../modals/ModalShell'
 import { modalCard } from '../../modals/modalCard'
 import { getModalButtonGap, getModalOuterPadding } from '../../modals/modalSpacing'
@@ -112,29 +114,37 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
         testID="epgFilterModal_title_row"
         style={{ flexDirection: 'row', alignItems: 'center', marginBottom: s(10) }}
       >
-        <Text
-          testID="epgFilterModal_title_label"
-          role="heading"
-          aria-level={2}
-          style={[
-            { ...text, flex: 1, fontSize: getFontSize('text-2xl') },
-            isPhone() && { marginLeft: s(CLOSE_EDGE), textAlign: 'center' },
-          ]}
-        >
-          {getTranslation('filter_parameters')}
-        </Text>
+        <DialogTexts>
+          <Text
+            testID="epgFilterModal_title_label"
+            role="heading"
+            aria-level={2}
+            style={[
+              { ...text, flex: 1, fontSize: getFontSize('text-2xl') },
+              isPhone() && { marginLeft: s(CLOSE_EDGE), textAlign: 'center' },
+            ]}
+          >
+            {getTranslation('filter_parameters')}
+          </Text>
+        </DialogTexts>
         {isPhone() && <CloseButton styling={styling} color={modal.title_color} onPress={onPressClose} />}
       </View>
-      {missing.genre && (
-        <ModalInfoBanner variant="error" textKey="no_category_selected" testID="epgFilterModal_category_error_banner" />
-      )}
-      {missing.interval && (
-        <ModalInfoBanner
-          variant="error"
-          textKey="no_time_interval_selected"
-          testID="epgFilterModal_time_error_banner"
-        />
-      )}
+      <Announced>
+        {missing.genre && (
+          <ModalInfoBanner
+            variant="error"
+            textKey="no_category_selected"
+            testID="epgFilterModal_category_error_banner"
+          />
+        )}
+        {missing.interval && (
+          <ModalInfoBanner
+            variant="error"
+            textKey="no_time_interval_selected"
+            testID="epgFilterModal_time_error_banner"
+          />
+        )}
+      </Announced>
       <FocusGroup focusKey="filter-parameters">
         <ChipRail testID="epgFilterModal_genre_rail" startAt={`filter-genre-${firstGenre}`}>
           <FilterChip

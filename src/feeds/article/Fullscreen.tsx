@@ -15,6 +15,7 @@ import type { DetailsStyling } from '../../details/rows/rowProps'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
+import { DialogTexts } from '../../modals/DialogLayer'
 import { ModalShell } from '../../modals/ModalShell'
 import { hexToRgba } from '../../styles/colors'
 import { getGlobalStyles } from '../../styles/globalStyles'
@@ -68,8 +69,6 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
   return (
     <ModalShell onClose={onClose} shade={blurs ? 0.5 : 0.75} blur={blurs ? (isWebTV() ? 10 : 5) : undefined}>
       <View
-        role="dialog"
-        aria-label={newsItem.title}
         testID="rss_fullscreen_view_container"
         style={{
           width: 0.6 * width,
@@ -125,7 +124,9 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
             style={{ flex: 1, minHeight: 0 }}
             contentContainerStyle={{ alignItems: 'center', paddingVertical: s(FADE) }}
           >
-            <Text style={{ ...text, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}>{newsItem.title}</Text>
+            <DialogTexts>
+              <Text style={{ ...text, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}>{newsItem.title}</Text>
+            </DialogTexts>
             <ArticlePicture
               feed={feed}
               image={newsItem.image}

@@ -8,6 +8,7 @@ import { Text } from '../../components/texts/Text'
 import { aspectFor } from '../../content/catalogue/audioImages'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
+import { DialogTexts } from '../DialogLayer'
 import type { ItemAction, ItemActionsHeader } from './itemActions'
 
 const DANGER = '#ff6b6b'
@@ -41,7 +42,7 @@ export function MenuHeader({ header, color, titleTestID, style, picture, subtitl
           <Image uri={imageUri} contentFit="contain" style={FILL} />
         </View>
       )}
-      <View style={{ flexShrink: 1 }}>
+      <DialogTexts style={{ flexShrink: 1 }}>
         <Text
           testID={titleTestID}
           numberOfLines={1}
@@ -54,7 +55,7 @@ export function MenuHeader({ header, color, titleTestID, style, picture, subtitl
             {header.subtitle}
           </Text>
         )}
-      </View>
+      </DialogTexts>
     </View>
   )
 }

@@ -10,6 +10,7 @@ import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { ModalButton } from '../../components/buttons/ModalButton'
 import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
+import { Announced } from '../../components/texts/Announced'
 import { Input } from '../../components/typing/Input'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { setFocus } from '../../focus/focus'
@@ -19,6 +20,7 @@ import { View } from '../../focus/primitives'
 import { holdTextKeys } from '../../host/input/keys'
 import { isRightCode } from '../../profiles/service/parentalLock'
 import { useGlobalStyles } from '../../styles/globalStyles'
+import { DialogTexts } from '../DialogLayer'
 import { ModalText } from '../ModalText'
 import { CodeKeypad } from './CodeKeypad'
 import { CODE_LENGTH, type CodeKey, codeTyped, withKey } from './enteredCode'
@@ -69,9 +71,6 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
     <Frame>
       <View
         testID="parental_view_container_2"
-        role="dialog"
-        aria-modal
-        aria-label={getTranslation('parental_control')}
         style={[box, border, { width: s(sizes.width), maxWidth: '100vw', backgroundColor: styling.background_color }]}
       >
         <FocusGroup
@@ -80,18 +79,22 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
           trapFocusLeft
           style={{ width: s(sizes.controlWidth), maxWidth: '90%', paddingVertical: s(24) }}
         >
-          <ModalText testID="parental_title_text" styling={styling} size={sizes.titleSize}>
-            {getTranslation('parental_control')}
-          </ModalText>
-          <ModalText {...text} testID="parental_why_text_label" style={{ marginTop: s(4) }}>
-            {getTranslation(translation)}
-          </ModalText>
-          {/* A new one each time: a screen reader tells only what has come. */}
-          {wrongTries > 0 && (
-            <ModalText {...text} key={wrongTries} role="alert" testID="parental_wrong_text_label" style={warning}>
-              {getTranslation('parental_wrong')}
+          <DialogTexts>
+            <ModalText testID="parental_title_text" styling={styling} size={sizes.titleSize}>
+              {getTranslation('parental_control')}
             </ModalText>
-          )}
+            <ModalText {...text} testID="parental_why_text_label" style={{ marginTop: s(4) }}>
+              {getTranslation(translation)}
+            </ModalText>
+          </DialogTexts>
+          <Announced>
+            {wrongTries > 0 && (
+              // A new one each time, or only the first would be read out.
+              <ModalText {...text} key={wrongTries} testID="parental_wrong_text_label" style={warning}>
+                {getTranslation('parental_wrong')}
+              </ModalText>
+            )}
+          </Announced>
           <View testID="parental_input_view_container" style={{ marginTop: s(12) }}>
             <Input
               testID={testID('parental', 'pin', 'input')}

@@ -35,7 +35,6 @@ export function ModalInfoBanner(props: Props) {
   return (
     <View
       testID={testID}
-      role={variant === 'error' ? 'alert' : undefined}
       style={{
         flexDirection: 'row',
         alignItems: 'center',

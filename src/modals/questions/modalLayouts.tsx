@@ -10,6 +10,7 @@ import { FocusPressable } from '../../focus/FocusPressable'
 import { View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { ON_PAGE } from '../../styles/pageColors'
+import { DialogTexts } from '../DialogLayer'
 import { ModalText } from '../ModalText'
 import { getModalOuterPadding } from '../modalSpacing'
 import type { ModalProgram } from './airtime'
@@ -153,15 +154,8 @@ function Banner({ config: { banner, showSpinner }, ctx, suffix }: Props & { suff
 function Column({ config, ctx, children }: Props & { children: ReactNode }) {
   const { styling, testID, onAction } = ctx
   return (
-    <View
-      role="dialog"
-      // A notice without buttons goes at a press beside it, and a screen reader has to get there.
-      aria-modal={config.buttons.length > 0}
-      aria-label={ctx.title ?? getTranslation(config.titleKey)}
-      testID={`${testID}_view_container`}
-      style={{ margin: getModalOuterPadding(), gap: s(10) }}
-    >
-      {children}
+    <View testID={`${testID}_view_container`} style={{ margin: getModalOuterPadding(), gap: s(10) }}>
+      <DialogTexts>{children}</DialogTexts>
       {config.buttons.length > 0 ? (
         <ModalButtonRow buttons={config.buttons} styling={styling} onAction={onAction} testID={`${testID}_buttons`} />
       ) : (

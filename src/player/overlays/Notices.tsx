@@ -9,6 +9,7 @@ import { getTranslation } from '../../app/texts/texts'
 import type { Gate } from '../../commerce/service/gateOrder'
 import { Icon } from '../../components/icons/Icon'
 import { Image } from '../../components/images/Image'
+import { Announced } from '../../components/texts/Announced'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { useBrandingLogo } from '../../styles/branding'
 import { useCastingStatus } from '../controls/CastingButton'
@@ -25,7 +26,15 @@ const GATE_NOTICES: Record<Gate, [icon: IconDefinition, text: string]> = {
 
 const centred = [StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center' }] as const
 
-export function Notices({ session }: { session: Session }) {
+type Props = { session: Session }
+
+export const Notices = (props: Props) => (
+  <Announced pointerEvents="none" style={StyleSheet.absoluteFill}>
+    <CurrentNotice {...props} />
+  </Announced>
+)
+
+function CurrentNotice({ session }: Props) {
   const { gate, error, isPlayerReady, loading, panel, zapperIndex } = session.store()
   const receiver = useCastingStatus()
   if (zapperIndex !== undefined) return null
@@ -82,7 +91,7 @@ function ErrorMessage({ type, error }: PlayerError) {
   } as const
   return (
     <View pointerEvents="none" style={[centred, { zIndex: 1 }]}>
-      <View testID="player_error" role="alert" style={box}>
+      <View testID="player_error" style={box}>
         <PlayerText size="text-2xl" bold>
           {getTranslation('error')}
         </PlayerText>

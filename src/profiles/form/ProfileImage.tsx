@@ -12,6 +12,7 @@ import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
+import { DialogTexts } from '../../modals/DialogLayer'
 import { ModalShell } from '../../modals/ModalShell'
 import { modalCard } from '../../modals/modalCard'
 import type { ModalStyle } from '../../styles/globalStyles'
@@ -49,12 +50,14 @@ export function ProfileImage({ styling, setShowProfileImageSelection, setProfile
           testID="profiles_choose_avatar_view_container"
           style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: s(8) }}
         >
-          <Text
-            testID="profiles_choose_avatar_text_label"
-            style={{ color: ON_PAGE, fontSize: getFontSize('text-2xl') }}
-          >
-            {translate('choose_avatar')}
-          </Text>
+          <DialogTexts>
+            <Text
+              testID="profiles_choose_avatar_text_label"
+              style={{ color: ON_PAGE, fontSize: getFontSize('text-2xl') }}
+            >
+              {translate('choose_avatar')}
+            </Text>
+          </DialogTexts>
           <ButtonFrame
             {...a11yProps(['profiles', 'avatar_close', 'button'], 'close')}
             focusOptions={{ focusKey: 'close-button', nextFocusDown: GRID }}

@@ -11,6 +11,7 @@ import { Pressable } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { BottomSheet } from '../../modals/BottomSheet'
+import { DialogTexts } from '../../modals/DialogLayer'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
@@ -64,14 +65,14 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
       onClose={closeEpisodesSheet}
     >
       <View ref={rows} testID="verticals_episodes_sheet" style={{ paddingBottom: s(12) }}>
-        <View style={{ gap: s(2), paddingHorizontal: s(16), paddingBottom: s(12) }}>
+        <DialogTexts style={{ gap: s(2), paddingHorizontal: s(16), paddingBottom: s(12) }}>
           <Text style={{ color: REELS_WHITE, fontSize: getFontSize('text-lg'), fontWeight: 700 }}>
             {getTranslation('episodes')}
           </Text>
           <Text style={{ color: REELS_HINT_WHITE, fontSize: getFontSize('text-xs') }}>
             {`${episodes.length} ${getTranslation('episodes')}`}
           </Text>
-        </View>
+        </DialogTexts>
         {episodes.map((episode, index) => {
           const isCurrent = episode._id === current
           return (

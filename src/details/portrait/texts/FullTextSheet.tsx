@@ -9,6 +9,7 @@ import { Icon } from '../../../components/icons/Icon'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
 import { BottomSheet } from '../../../modals/BottomSheet'
+import { DialogTexts } from '../../../modals/DialogLayer'
 import { getGlobalStyles } from '../../../styles/globalStyles'
 import type { DetailsStyling } from '../../rows/rowProps'
 
@@ -35,13 +36,7 @@ export function FullTextSheet({ title, text, styling, onClose }: Props) {
       onClose={onClose}
       backgroundColor={modal.background_color}
     >
-      <View
-        role="dialog"
-        aria-modal
-        aria-label={title}
-        testID="modal_view_container"
-        style={{ paddingHorizontal: s(16) }}
-      >
+      <DialogTexts testID="modal_view_container" style={{ paddingHorizontal: s(16) }}>
         <Text
           testID={testID(ID, 'title', 'label')}
           numberOfLines={1}
@@ -61,7 +56,7 @@ export function FullTextSheet({ title, text, styling, onClose }: Props) {
         >
           {inParagraphs(text)}
         </Text>
-      </View>
+      </DialogTexts>
       {/* It stays in its corner while the text scrolls. */}
       <View style={{ position: 'sticky', order: -1, top: 0, zIndex: 1 }}>
         <ButtonFrame

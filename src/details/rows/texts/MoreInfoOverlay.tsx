@@ -10,7 +10,6 @@ import { useKeepsPage } from '../../../app/routes/page'
 import { getTranslation } from '../../../app/texts/texts'
 import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
 import { buttonLook } from '../../../components/buttons/buttonLook'
-import { FadeIn } from '../../../components/FadeIn'
 import { Image } from '../../../components/images/Image'
 import { RemoteImageHeightWidth } from '../../../components/images/RemoteImageHeightWidth'
 import { Text } from '../../../components/texts/Text'
@@ -18,6 +17,7 @@ import { FocusGroup } from '../../../focus/FocusGroup'
 import { Overlay } from '../../../focus/Overlay'
 import { type Style, StyleSheet, View } from '../../../focus/primitives'
 import { ScrollView } from '../../../focus/scrolling/ScrollView'
+import { DialogLayer, DialogTexts } from '../../../modals/DialogLayer'
 import { useScrollByArrows } from '../../../modals/useScrollByArrows'
 import { fadedBottom } from '../../../styles/fadedEnds'
 import { logoGround } from '../../../styles/logoGround'
@@ -40,20 +40,14 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
     return true
   }, [onClose])
 
-  const name = isProgrammePage(props.type) ? props.item.program?.n : props.item.name
   const close = (style: Style) => <CloseButton styling={props.styling} style={style} onPress={onClose} />
   return (
     <Overlay onError={onClose}>
-      <FadeIn style={[StyleSheet.absoluteFill, { backgroundColor: '#021932' }]}>
+      <DialogLayer style={[StyleSheet.absoluteFill, { backgroundColor: '#021932' }]}>
         <Image uri={pictureOf(props, size)} style={{ position: 'absolute', width: '100%', height: '100%' }} />
         <DetailsGradientOverlay type="details-miracle" variant="infoOverlay" />
         {isUpright ? (
-          <View
-            role="dialog"
-            aria-modal
-            aria-label={name}
-            style={{ flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom }}
-          >
+          <View style={{ flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom }}>
             <ScrollView contentContainerStyle={{ padding: s(24), gap: s(4) }}>
               <Story {...props} />
               <Credits {...props} />
@@ -61,12 +55,7 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
             {close({ alignSelf: 'center', marginVertical: s(16) })}
           </View>
         ) : (
-          <View
-            role="dialog"
-            aria-modal
-            aria-label={name}
-            style={{ flex: 1, flexDirection: 'row', gap: s(90), paddingVertical: s(50), paddingHorizontal: s(70) }}
-          >
+          <View style={{ flex: 1, flexDirection: 'row', gap: s(90), paddingVertical: s(50), paddingHorizontal: s(70) }}>
             <View style={{ width: s(COLUMN), justifyContent: 'space-between', gap: s(12) }}>
               <Story {...props} />
               {close({ alignSelf: 'flex-start' })}
@@ -76,7 +65,7 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
             </View>
           </View>
         )}
-      </FadeIn>
+      </DialogLayer>
     </Overlay>
   )
 }
@@ -97,7 +86,7 @@ function Story({ styling, ...subject }: RowProps) {
   const color = titleColor(styling)
   const fontSize = getFontSize('text-base')
   return (
-    <View style={{ flexShrink: 1, alignItems: 'flex-start', gap: s(10) }}>
+    <DialogTexts style={{ flexShrink: 1, alignItems: 'flex-start', gap: s(10) }}>
       {logo && !hasFailed ? (
         <RemoteImageHeightWidth
           testID="more_info_logo_image"
@@ -127,7 +116,7 @@ function Story({ styling, ...subject }: RowProps) {
           {description}
         </Text>
       </ScrollView>
-    </View>
+    </DialogTexts>
   )
 }
 

@@ -1,0 +1,7 @@
+import { View, type ViewProps } from '../../focus/primitives'
+import './Announced.css'
+
+/** Reads out what comes into it. For that it has to stand in the page before. */
+export const Announced = (props: Omit<ViewProps, 'className'>) => (
+  <View {...props} role="status" className="announced" />
+)
