@@ -293,6 +293,30 @@ test.describe('in a browser', () => {
     await expectRoute(page, 'Movie')
   })
 
+  test('the title stays under the focus, whichever key has led there, and for who wants less motion', async ({
+    page,
+    host,
+  }) => {
+    await host.preset('hero', { advances: true })
+    await page.goto(addressOf('demo', '/web/'))
+    await expect(profileAt(page, 0)).toHaveAttribute('data-focused')
+    await page.keyboard.press('Enter')
+    await expectFilledHome(page)
+    await expect(button(page, 'btn-main')).toBeFocused()
+    await stopClock(page)
+    await page.clock.runFor(20_000)
+    await expectSlide(page, 0)
+    await page.mouse.move(400, 700)
+    await page.mouse.move(400, 715)
+    await page.clock.runFor(9000)
+    await expectSlide(page, 1)
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    await dot(page, 2).click()
+    await page.mouse.move(400, 715)
+    await page.clock.runFor(20_000)
+    await expectSlide(page, 2)
+  })
+
   test('one that comes late takes no focus from a viewer who has gone on', async ({ page, remote, signedIn }) => {
     const heldBack = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
     await signedIn('Home', '/web/')

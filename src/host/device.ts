@@ -36,6 +36,8 @@ const given = testSwitch<Partial<DeviceFacts>>('device', {})
 
 type Hints = { model?: string; platformVersion?: string }
 type ScriptMemory = { usedJSHeapSize: number; jsHeapSizeLimit: number }
+const matches = (query: string) => typeof window !== 'undefined' && window.matchMedia?.(query).matches === true
+
 type Browser = Navigator & {
   deviceMemory?: number
   userAgentData?: { platform?: string; getHighEntropyValues(names: string[]): Promise<Hints> }
@@ -87,7 +89,13 @@ async function hint(name: keyof Hints): Promise<string | undefined> {
 const randomId = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
 
-const facts = () => readUserAgent(deviceInfo.userAgent())
+/** An iPad calls itself a Mac, but no Mac has a touch screen. */
+const IPAD = { systemName: 'iOS', version: '', model: 'iPad', deviceType: 'Tablet' }
+
+function facts() {
+  const told = readUserAgent(deviceInfo.userAgent())
+  return told.systemName === 'macOS' && deviceInfo.maxTouchPoints() > 1 ? IPAD : told
+}
 
 export const deviceInfo = {
   getModel: async (): Promise<string> => given.model ?? (facts().model || (await hint('model')) || ''),
@@ -131,9 +139,9 @@ export const deviceInfo = {
   },
   userAgent: (): string => given.userAgent ?? browser()?.userAgent ?? '',
   maxTouchPoints: (): number => given.maxTouchPoints ?? browser()?.maxTouchPoints ?? 0,
-  coarsePointer: (): boolean =>
-    given.coarsePointer ??
-    (typeof window !== 'undefined' && !!window.matchMedia?.('(hover: none) and (pointer: coarse)').matches),
+  coarsePointer: (): boolean => given.coarsePointer ?? matches('(hover: none) and (pointer: coarse)'),
+  /** The viewer has asked for it. */
+  reducedMotion: (): boolean => matches('(prefers-reduced-motion: reduce)'),
   platformText: (): string => given.platformText ?? browser()?.platform ?? '',
 }
 

@@ -62,7 +62,7 @@ export const isLedByKeys = (): boolean => isByKeys
 function onKeyDown(event: KeyboardEvent): void {
   // Tab may choose one of the words that are suggested, as in Japanese.
   if (event.isComposing || isShortcut(event)) return
-  if (event.key === 'Tab' || event.key.startsWith('Arrow')) isByKeys = true
+  if (['Tab', 'Enter'].includes(event.key) || event.key.startsWith('Arrow')) isByKeys = true
   if (event.key === 'Tab') moveOn(event)
   else if (event.key.length === 1 && !hasCursor()) {
     fieldIn(getCurrentTarget()?.element)?.focus({ preventScroll: true })
@@ -88,6 +88,7 @@ export function asOnRemote(key: KeyPress): KeyPress {
   if (!target?.onPress || fieldIn(target.element)) return key
   if (!isByKeys && target.element.closest('.scrolls-y')) return key
   key.event?.preventDefault()
+  isByKeys = true
   return { ...key, name: 'select' }
 }
 

@@ -1,5 +1,6 @@
 // When a hero goes on by itself: on a television only while the viewer rests on its buttons. Elsewhere whatever has the
-// focus, but not under the viewer's hand, nor while it is read by keys or by ear, and not where nobody sees it.
+// focus, but not under the viewer's hand, nor while it is read by keys or by ear, and not where nobody sees it. Nowhere for
+// whoever has asked for less motion.
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { HERO_AUTOPLAY_TIMEOUT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
@@ -8,6 +9,7 @@ import { getCurrentTarget, getFocusMemory } from '../../focus/focus'
 import { isLedByKeys } from '../../focus/moving/computerKeys'
 import { layerOf } from '../../focus/nodes'
 import { appState } from '../../host/appState'
+import { deviceInfo } from '../../host/device'
 import { testSwitch } from '../../host/testSwitch'
 
 type Options = {
@@ -36,7 +38,7 @@ const isUnderKeys = (element: HTMLElement | null) =>
 
 /** Neither of the functions that it returns redraws anything. */
 export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = false, leadIn, advance }: Options) {
-  const runs = !useCovered() && !isPaused && switches.advances
+  const runs = !useCovered() && !isPaused && switches.advances && !deviceInfo.reducedMotion()
   const followsFocus = isTV() && !heroNotFocusable
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   const isWanted = useRef(!followsFocus)
