@@ -20,6 +20,7 @@ import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { abilities } from '../../host/abilities'
 import { type ForegroundState, onAppState, onPageHide } from '../../host/appState'
 import { casting } from '../../host/casting'
+import { onPointer } from '../../host/input/pointerSigns'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
 import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
 import { isOnDevice } from '../service/engine/streamSource'
@@ -92,6 +93,7 @@ function runSession(session: Session, route: Route): () => void {
     }),
     Event.subscribe('onSeekPositionUpdate', (position: number) => noteSkipSegment(session, position)),
     onNotificationPressed(() => leavePlayer(session)),
+    onPointer(() => restartSleepTimer(session)),
     isOfChannel(session.type) ? onMinute(() => followClock(session)) : () => {},
   ]
   return () => {

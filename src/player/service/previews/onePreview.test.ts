@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { Navigation, startNavigation } from '../../../app/routes/navigation'
 import { performanceStore } from '../../../app/stores/performanceStore'
 import { claimPreview, endPreview, mayAutoplay, pauseAutoplay } from './onePreview'
@@ -31,6 +31,23 @@ test('a preview that lets go late leaves the next one its turn', () => {
   expect(second).not.toHaveBeenCalled()
   endPreview()
   expect(second).toHaveBeenCalledOnce()
+})
+
+test('a preview ends once nobody has touched the remote for long, and none begins until somebody does', () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const stop = vi.fn()
+  claimPreview(stop)
+  const { press } = remote
+  for (let minute = 0; minute < 60; minute += 1) {
+    vi.advanceTimersByTime(60_000)
+    press()
+  }
+  expect(stop).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(60 * 60_000)
+  expect([stop.mock.calls.length, mayAutoplay()]).toEqual([1, false])
+  remote.press()
+  expect(mayAutoplay()).toBe(true)
 })
 
 test('who has fallen asleep hears no preview until a key is pressed', () => {

@@ -3,12 +3,17 @@ import { Navigation } from '../../../app/routes/navigation'
 import { performanceStore } from '../../../app/stores/performanceStore'
 import { onAppState } from '../../../host/appState'
 import { onKey } from '../../../host/input/keys'
+import { onPointer } from '../../../host/input/pointerSigns'
+
+/** A preview that nobody looks at would stream for days. */
+const ALONE_MS = 15 * 60_000
 
 let endCurrent: (() => void) | undefined
 
 /**
  * Takes the turn from the preview that has it. `stop` is called once if the turn is lost: to another preview, another
- * page, a hidden application, a device in distress or `endPreview`. Whoever stops by itself calls what is returned.
+ * page, a hidden application, a viewer who has gone, a device in distress or `endPreview`. Whoever stops by itself calls
+ * what is returned.
  */
 export function claimPreview(stop: () => void): () => void {
   endPreview()
@@ -17,6 +22,10 @@ export function claimPreview(stop: () => void): () => void {
     Navigation.subscribe(() => Navigation.getCurrentRoute()?.key !== route && end()),
     onAppState(state => state === 'background' && end()),
     performanceStore.subscribe((now, before) => now.emergencyEpoch > before.emergencyEpoch && end()),
+    onAlone(() => {
+      pauseAutoplay()
+      end()
+    }),
   ]
   function release(): void {
     for (const unwatch of watches.splice(0)) unwatch()
@@ -34,12 +43,34 @@ export function claimPreview(stop: () => void): () => void {
 /** Before anything else makes a sound. */
 export const endPreview = (): void => endCurrent?.()
 
+/** Hears of each key and each sign of a pointer. */
+function onViewer(listener: () => void): () => void {
+  const stops = [onKey(listener), onPointer(listener)]
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+function onAlone(listener: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const wait = () => {
+    clearTimeout(timer)
+    timer = setTimeout(listener, ALONE_MS)
+  }
+  wait()
+  const stop = onViewer(wait)
+  return () => {
+    clearTimeout(timer)
+    stop()
+  }
+}
+
 let isAutoplayPaused = false
 
-/** Nobody has answered whether they are still watching: no channel plays by itself until the next key. */
+/** Nobody is there, or has answered whether they are still watching: no channel plays by itself until they are back. */
 export function pauseAutoplay(): void {
   isAutoplayPaused = true
-  const stopListening = onKey(() => {
+  const stopListening = onViewer(() => {
     isAutoplayPaused = false
     stopListening()
   })
