@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { uiStore } from '../../app/stores/uiStore'
 import { audioStore } from '../../audio/service/audioStore'
 import { noteSource } from '../../player/service/media/playingNow'
 import { followLoss, type Loss } from './loss'
@@ -85,6 +86,13 @@ test('who goes on with what is on the device is only told where that ends', () =
   expect(pass(1)).toBe('idle')
   Navigation.push(ScreenNames.Downloads)
   expect(lose()).toBe('unnoticed')
+})
+
+test('a trailer that is paused on the page of its title waits like a film', () => {
+  uiStore.setState({ hideNavbar: true })
+  expect([lose(), pass(59), pass(2)]).toEqual(['unnoticed', 'unnoticed', 'standstill'])
+  uiStore.setState({ hideNavbar: false })
+  expect(pass(1)).toBe('idle')
 })
 
 test('who only browses is told at once', () => expect(lose()).toBe('idle'))

@@ -4,7 +4,7 @@ import { DETAILS_ROUTES } from '../../app/routes/contentRoutes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { audioStore } from '../../audio/service/audioStore'
-import { isAudioBlockedRoute } from '../../audio/service/blockedRoutes'
+import { isVideoInFront } from '../../audio/service/blockedRoutes'
 import { isVideoHeard } from '../../player/service/media/oneSound'
 import { playsFromDevice, sumOfPlaces } from '../../player/service/media/playingNow'
 
@@ -25,11 +25,9 @@ const DEVICE_PAGES: readonly string[] = [
 /** What the loss does to the viewer. "idle": nothing is open that would go on. */
 export type Loss = 'unnoticed' | 'standstill' | 'idle'
 
-/** Also while it is paused. A trailer may play on the page of its title. */
-function isVideoOpen(): boolean {
-  const route = getCurrentScreenNameByRef()
-  return isAudioBlockedRoute(route) || route === ScreenNames.Trailer_Player || isVideoHeard()
-}
+/** Also while it is paused. */
+const isVideoOpen = (): boolean =>
+  isVideoInFront() || getCurrentScreenNameByRef() === ScreenNames.Trailer_Player || isVideoHeard()
 
 /** From the loss until the returned function is called. */
 export function followLoss(tell: (loss: Loss) => void): () => void {
