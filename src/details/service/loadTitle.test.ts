@@ -89,6 +89,15 @@ test('a recording has its credits from the file of its day, and all else as it w
   expect(await open()).toMatchObject({ data: { program } })
 })
 
+test("a programme's page shows what the guide knows within seconds, while the file of its day doesn't come", async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  const shown = vi.fn()
+  void programPage({ i: 'news', n: 'News' }).then(shown)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(shown.mock.lastCall?.[0]).toMatchObject({ data: { name: 'One', program: { n: 'News' } } })
+})
+
 test('a film outside its release window stays hidden, but a downloaded one opens without a connection', async () => {
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } as never })
   const start = String(Math.round(Date.now() / 1000) + 3600)

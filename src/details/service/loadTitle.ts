@@ -104,9 +104,12 @@ const lineup = () => getContentAdapter('Channels').getFlatList()
 /** Of a channel that isn't in the line-up. */
 const channelFailure = (): Failure => (lineup().size > 0 ? 'gone' : 'missing')
 
-// Without the day's file the page shows what the guide knows of the programme.
+/** Without that file a page shows what the guide knows of the programme, and waits no longer for the rest. */
+const guideDay = async (channelId: string, day: Date, program: EpgProgram | undefined) =>
+  (await inTime(fetchGuideDay(channelId, day, program), SILENCE_LIMIT_MS)) ?? []
+
 async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<LoadResult> {
-  const programs = (await fetchGuideDay(contentId, dayOf(contentId, chosen), chosen)) ?? []
+  const programs = await guideDay(contentId, dayOf(contentId, chosen), chosen)
   const channel = lineup().get(contentId)
   if (!channel) return channelFailure()
   const programIndex = findProgramIndex(programs, chosen)
@@ -128,6 +131,5 @@ async function resolveRecordingFromProfile({ contentId, program: chosen }: Title
 async function withCredits(channelId: string, program: EpgProgram | undefined): Promise<EpgProgram | undefined> {
   if (!program?.s || !deviceStore.getState().isConnectedToNetwork) return program
   const day = new Date(Number(program.s) * 1000)
-  const programs = await inTime(fetchGuideDay(channelId, day, program), SILENCE_LIMIT_MS)
-  return { ...program, mt: withDetails(program, programs ?? []).mt }
+  return { ...program, mt: withDetails(program, await guideDay(channelId, day, program)).mt }
 }
