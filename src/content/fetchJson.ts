@@ -75,7 +75,7 @@ export function renewTimeLimits(): void {
  * for the answer and throws. Televisions have browsers without AbortSignal.timeout and AbortSignal.any.
  */
 export async function withTimeLimit<Result>(
-  request: (signal: AbortSignal) => Promise<Result>,
+  request: (signal: AbortSignal, renew: () => void) => Promise<Result>,
   cancelled?: AbortSignal,
   limitMs = CONTENT_FETCH_TIMEOUT_MS,
 ): Promise<Result> {
@@ -90,7 +90,7 @@ export async function withTimeLimit<Result>(
   }
   renewals.add(renew)
   try {
-    return await request(controller.signal)
+    return await request(controller.signal, renew)
   } catch (error) {
     abort()
     throw error

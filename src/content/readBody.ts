@@ -1,22 +1,19 @@
-/** Learns how many bytes have arrived by then, and ends it all when it throws. */
-type OnPart = (size: number) => void
-
-/** In the parts in which it came, for what is too large to be copied into one. */
-export async function readParts({ body }: Response, onPart?: OnPart): Promise<Uint8Array<ArrayBuffer>[]> {
+/** The parts of an answer, as they come: some are too large for the memory. */
+export async function* partsOf({ body }: Response): AsyncGenerator<Uint8Array<ArrayBuffer>> {
   const reader = body?.getReader()
-  const parts: Uint8Array<ArrayBuffer>[] = []
-  let size = 0
-  for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
-    parts.push(part.value)
-    size += part.value.length
-    onPart?.(size)
-  }
-  return parts
+  for (let part = await reader?.read(); part?.value; part = await reader?.read()) yield part.value
 }
 
-export async function readBody(response: Response, onPart?: OnPart): Promise<Uint8Array> {
-  const parts = await readParts(response, onPart)
-  const bytes = new Uint8Array(parts.reduce((size, { length }) => size + length, 0))
+/** `onPart` learns how many bytes have arrived by then, and ends it all when it throws. */
+export async function readBody(response: Response, onPart?: (size: number) => void): Promise<Uint8Array<ArrayBuffer>> {
+  const parts: Uint8Array[] = []
+  let size = 0
+  for await (const part of partsOf(response)) {
+    parts.push(part)
+    size += part.length
+    onPart?.(size)
+  }
+  const bytes = new Uint8Array(size)
   let at = 0
   for (const part of parts) {
     bytes.set(part, at)

@@ -13,9 +13,10 @@ import type { DownloadStatus } from './service/registry'
 import { downloadFailure, useDownloadStatus } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
-const FACES: Partial<Record<DownloadStatus, { icon: IconDefinition; labelKey: string }>> = {
+const FACES: Partial<Record<DownloadStatus | 'expired', { icon: IconDefinition; labelKey: string }>> = {
   done: { icon: faTrashCan, labelKey: 'remove' },
   error: { icon: faTriangleExclamation, labelKey: 'error' },
+  expired: { icon: faTriangleExclamation, labelKey: 'expired' },
   loading: { icon: faDownload, labelKey: 'downloading' },
   queued: { icon: faDownload, labelKey: 'queued' },
 }
@@ -60,7 +61,7 @@ export function useSingleDownloadButton(subject: Subject) {
     requestStore.setState({ removal: { ...removeConfirmHost, name, onConfirm, failure } })
   }
 
-  const { icon, labelKey } = FACES[downloadStatus] ?? OFFER
+  const { icon, labelKey } = FACES[downloadFailure(id) === 'expired' ? 'expired' : downloadStatus] ?? OFFER
   const handlePress = isLocalDownloadAction(downloadStatus) ? askToRemove : start
   return { downloadStatus, icon, labelKey, handlePress, showCellularModal, setShowCellularModal }
 }

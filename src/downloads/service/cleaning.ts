@@ -3,6 +3,7 @@ import { isOfThisService } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { keptFiles } from '../../host/offline/keptFiles'
+import { wholeName } from '../../host/offline/pieces'
 import { getOwner } from '../../profiles/service/owner'
 import { interfacePictures } from './interfacePictures'
 import { recordName, removeRecordsExcept } from './records'
@@ -16,9 +17,9 @@ const unwanted = () => registryStore.getState().tasks.filter(({ profiles }) => p
 export const hasUnwanted = (): boolean => unwanted().length > 0
 
 /** The film or sound itself, without its pictures, which others may share. */
-export async function freeCopy({ copy }: DownloadTask): Promise<void> {
+export async function freeCopy({ copy, files }: DownloadTask): Promise<void> {
   if (isStream(copy?.address)) await (await loadStreams()).remove(copy.address)
-  else if (copy) await keptFiles.remove([copy.address])
+  else if (copy) await keptFiles.remove(files.filter(name => wholeName(name) === copy.address))
 }
 
 /** It leaves the registry last, so that nothing is forgotten if the page is closed meanwhile. */
@@ -43,6 +44,19 @@ export async function deleteUnwanted(): Promise<void> {
   })
 }
 
+/** What accounts that have left the device had here goes when there is no room without that. Says whether it helps. */
+export async function makeRoomFor({ owner }: Pick<DownloadTask, 'owner'>): Promise<boolean> {
+  const countTasks = () => registryStore.getState().tasks.length
+  const before = countTasks()
+  const left = registryStore.getState().tasks.filter(task => task.owner !== owner)
+  if (left.length === 0) return false
+  // The device may be too full even to note it.
+  for (const task of left) await freeCopy(task).catch(() => {})
+  await changeTasks(tasks => tasks.map(task => (task.owner === owner ? task : { ...task, profiles: [] })))
+  await deleteUnwanted()
+  return countTasks() < before
+}
+
 const dropRecords = (tasks: readonly DownloadTask[]) =>
   removeRecordsExcept(
     new Set(
@@ -59,9 +73,14 @@ export async function dropStrays(): Promise<void> {
     if (known.length === 0) return known
     const storage = await loadStreams()
     const streams = await storage.list()
-    const complete = new Set(streams.flatMap(({ uri, isComplete }) => (isComplete ? uri : [])))
-    // The browser may have taken a copy away.
-    const kept = known.filter(({ copy }) => !isStream(copy?.address) || complete.has(copy.address))
+    const complete = new Map(streams.flatMap(stream => (stream.isComplete ? [[stream.uri, stream] as const] : [])))
+    const kept = known.flatMap(task => {
+      const { copy, status } = task
+      if (!isStream(copy?.address)) return task
+      const { expires = copy.expires } = complete.get(copy.address) ?? {}
+      // The browser may have taken a copy away.
+      return complete.has(copy.address) || status !== 'done' ? { ...task, copy: { ...copy, expires } } : []
+    })
     const needed = new Set(kept.flatMap(({ copy }) => copy?.address ?? []))
     for (const { uri } of streams) if (!needed.has(uri)) await storage.remove(uri)
     await storage.removeLoosePieces()

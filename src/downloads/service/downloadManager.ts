@@ -7,10 +7,10 @@ import { isOutOfSpace, keepStorage } from '../../host/stored/space'
 import { getOwner } from '../../profiles/service/owner'
 import type { MediaAsset, MediaCollection } from './availability'
 import { downloadKeyForItem } from './cachedItems'
-import { freeCopy } from './cleaning'
+import { freeCopy, makeRoomFor } from './cleaning'
 import { workQueue } from './queue'
 import { writeRecord } from './records'
-import { changeTasks, type DownloadTask, registryStore, taskAt, taskKey } from './registry'
+import { asOfNow, changeTasks, type DownloadTask, registryStore, taskAt, taskKey } from './registry'
 import { getDownloadStatus } from './status'
 
 export type DownloadOrder = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
@@ -28,13 +28,14 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
   const type = canonicalType(contentType)
   const addedAt = Date.now()
   keepStorage()
-  await changeTasks(async tasks => {
+  const order = async (tasks: DownloadTask[]) => {
     const parents = new Set<string | undefined>()
     const byKey = new Map(tasks.map(task => [taskKey(task), task]))
     for (const { mediaAsset, mediaCollection } of orders) {
       const id = downloadKeyForItem(mediaAsset)
       const place = { service, owner, id }
-      const held = taskAt(byKey, place)
+      const stored = taskAt(byKey, place)
+      const held = stored && asOfNow(stored)
       const key = taskKey(held ?? place)
       // One that was given up is still there until its space is freed.
       const isWaiting = held?.status === 'queued' && held.profiles.length > 0
@@ -47,18 +48,24 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
       if (parentId && !parents.has(parentId)) await writeRecord({ owner, id: parentId }, mediaCollection)
       parents.add(parentId)
       const profiles = [profileId, ...without(held?.profiles ?? [], profileId)]
-      const files = held?.files ?? []
+      const { files = [], copy } = held ?? {}
       byKey.delete(key)
-      const task: DownloadTask = { ...place, parentId, type, profiles, status: 'queued', addedAt, files }
+      const task: DownloadTask = { ...place, parentId, type, profiles, status: 'queued', addedAt, files, copy }
       byKey.set(key, task)
     }
     return [...byKey.values()]
-  }).catch(error => {
+  }
+  try {
+    await changeTasks(order).catch(async error => {
+      if (!isOutOfSpace(error) || !(await makeRoomFor({ owner }))) throw error
+      await changeTasks(order)
+    })
+  } catch (error) {
     const isFull = isOutOfSpace(error)
     toastStore.getState().showToast(isFull ? 'download_no_space' : 'error', 'error')
     // A browser may refuse to store anything.
     if (!isFull) throw error
-  })
+  }
   workQueue()
 }
 

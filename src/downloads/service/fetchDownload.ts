@@ -4,12 +4,11 @@ import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'
 import { pictureName } from '../../app/items/offlineCopy'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { deviceStore } from '../../app/stores/deviceStore'
 import type { AudioUnit } from '../../audio/service/audioTypes'
 import { getStreamToken } from '../../audio/service/stream'
 import { mustBeBought } from '../../commerce/service/entitlements'
 import { patientReachabilityProbe } from '../../content/connection/network'
-import { renewTimeLimits, withTimeLimit } from '../../content/fetchJson'
-import { readParts } from '../../content/readBody'
 import { keptFiles } from '../../host/offline/keptFiles'
 import { renewIpAddress } from '../../player/service/addresses/streamToken'
 import { contentProtectionOf } from '../../player/service/engine/contentProtection'
@@ -22,11 +21,15 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { isDownloadable } from './availability'
 import { downloadKeyForItem } from './cachedItems'
 import { type Unit as Part, unitsOf } from './collectionUnits'
+import { fetchFile, keepLargeFile } from './fetchFile'
+import { giveWay } from './giveWay'
 import { settingsOf } from './profileSettings'
 import { readRecord, writeRecord } from './records'
 import { type DownloadTask, taskKey } from './registry'
 
 const MOST_LINES = 720
+/** How the names of kept films and sounds begin. */
+const MEDIA = 'media:'
 /** How large the pictures are kept: one copy serves every place. */
 const PICTURE_WIDTHS: Readonly<Record<string, number>> = { background: 800 }
 const PICTURE_WIDTH = 480
@@ -54,42 +57,30 @@ function streamOf(type: string, whole: ContentItem, part: Part): Promise<StreamS
 
 type Progress = (fraction: number) => void
 
-/** Nothing, when the host refuses it. Half a minute of silence breaks it off. */
-const fetchFile = (address: string, signal: AbortSignal, onProgress?: Progress) =>
-  withTimeLimit(async signal => {
-    const response = await fetch(address, { signal })
-    return response.ok ? readWithProgress(response, onProgress) : undefined
-  }, signal)
-
-async function readWithProgress(response: Response, onProgress?: Progress): Promise<Blob> {
-  const length = Number(response.headers.get('Content-Length'))
-  const parts = await readParts(response, size => {
-    renewTimeLimits()
-    if (length) onProgress?.(Math.min(1, size / length))
-  })
-  return new Blob(parts, { type: response.headers.get('Content-Type') ?? '' })
-}
-
 async function storeMedia(task: DownloadTask, stream: StreamSource, onProgress: Progress, signal: AbortSignal) {
   if (/mpegurl|dash/i.test(stream.type)) {
     const { storedStreams } = await import('../../host/offline/storedStreams')
     const protection = contentProtectionOf(stream.drm)
+    let expires: number | undefined
     const address = await storedStreams.store({
       url: stream.url,
       type: stream.type,
       audio: settingsOf(task.profiles[0]).audio,
       maxHeight: MOST_LINES,
       ...(protection && { drm: drmSettings(protection), prepare: speakFairPlay }),
+      giveWay: () => giveWay(signal),
+      onLicence(until) {
+        expires = until
+      },
       signal,
       onProgress,
     })
-    return { copy: { address, type: 'application/x-offline-manifest' }, discard: () => storedStreams.remove(address) }
+    const copy = { address, type: 'application/x-offline-manifest', expires }
+    return { copy, files: [], discard: () => storedStreams.remove(address) }
   }
-  const file = await fetchFile(stream.url, signal, onProgress)
-  if (!file) throw new Error('The service refuses it')
-  const name = `media:${taskKey(task)}`
-  await keptFiles.keep(name, file)
-  return { copy: { address: name, type: stream.type }, discard: () => keptFiles.remove([name]) }
+  const address = `${MEDIA}${taskKey(task)}`
+  const files = await keepLargeFile(address, stream.url, signal, onProgress)
+  return { copy: { address, type: stream.type }, files, discard: () => keptFiles.remove(files) }
 }
 
 /** Gives the names under which they are kept. What a host doesn't have or doesn't let us read is left out. */
@@ -131,6 +122,7 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   const { owner, id, parentId, type } = task
   const { whole, part } = await lookUp(task)
   const stream = await streamOf(type, whole, part)
+  const signedFor = deviceStore.getState().ipAddress
   if (!stream) throw new Error('It has no address')
   const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
   // The audio player has the picture of what sounds behind it.
@@ -141,18 +133,19 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   const beside = new Map([...textsOf(part, stream), ...ofPart, ...ofWhole])
   // Before the stream: a line that breaks at the end would cost all of it.
   const files = await storeFiles(beside, signal)
-  const { copy, discard } = await storeMedia(task, stream, onProgress, signal).catch(error => {
-    if (!signal.aborted) void renewIpAddress()
-    throw error
+  const {
+    copy,
+    files: pieces,
+    discard,
+  } = await storeMedia(task, stream, onProgress, signal).catch(async error => {
+    // It may only be signed for an address that the device no longer has.
+    throw !signal.aborted && (await renewIpAddress(signedFor)) ? new TypeError('The line is another') : error
   })
   try {
     await writeRecord({ owner, id }, part)
     if (parentId) await writeRecord({ owner, id: parentId }, whole)
     if (signal.aborted) throw new Error('Broken off')
-    return {
-      copy: { ...copy, external: stream.external },
-      files: [...files, ...(copy.address.startsWith('media:') ? [copy.address] : [])],
-    }
+    return { copy: { ...copy, external: stream.external }, files: [...files, ...pieces] }
   } catch (error) {
     await discard().catch(() => {})
     throw error

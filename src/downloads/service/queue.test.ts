@@ -159,19 +159,19 @@ test('a device that is too full to note a removal is freed by it, and a copy tha
   await vi.waitFor(() => expect(device.streams.size).toBe(0))
 })
 
-test('a line that breaks off is no refusal', async () => {
+test('a line that breaks off is no refusal, unless it does so for a quarter of an hour', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const app = await start()
   const becomes = async (id: string, status: string) => {
     await app.order(id)
     await vi.waitFor(async () => {
-      await vi.advanceTimersByTimeAsync(1000)
+      await vi.advanceTimersByTimeAsync(10_000)
       expect(app.getDownloadStatus(id)).toBe(status)
     }, 10_000)
   }
-  device.breaks = 2
-  await becomes('film', 'done')
   device.breaks = 9
+  await becomes('film', 'done')
+  device.breaks = 99
   await becomes('other', 'error')
   vi.useRealTimers()
 })

@@ -10,12 +10,12 @@ import { isOutOfSpace } from '../../host/stored/space'
 import { aloneAmongTabs } from '../../host/stored/tabLock'
 import { getOwner } from '../../profiles/service/owner'
 import { isCellularForbidden } from './cellular'
-import { deleteUnwanted, dropStrays, hasUnwanted } from './cleaning'
+import { deleteUnwanted, dropStrays, freeCopy, hasUnwanted, makeRoomFor } from './cleaning'
 import { changeTasks, type DownloadTask, registryStore, runningStore, taskKey } from './registry'
 
-const RETRY_MS = 5000
-/** A line that breaks off refuses nothing, but a host that refuses every page looks the same. */
-const ATTEMPTS = 3
+/** An outage refuses nothing: it is waited for, ever more patiently, for a quarter of an hour. */
+const ATTEMPTS = 20
+const waitBefore = (attempt: number) => Math.min(60_000, 2500 * 2 ** attempt) * (0.75 + Math.random() / 2)
 /** A ring doesn't show finer steps. */
 const STEP = 0.01
 
@@ -44,13 +44,14 @@ async function work(): Promise<void> {
   await tidying
   for (;;) {
     await deleteUnwanted()
-    const { tasks } = registryStore.getState()
-    const task = tasks.find(mayRun)
+    const task = firstTask(mayRun)
     if (task) await run(task)
-    else if (tasks.some(isDue)) await until(() => hasUnwanted() || registryStore.getState().tasks.some(mayRun))
+    else if (firstTask(isDue)) await until(() => hasUnwanted() || !firstTask(isDue) || firstTask(mayRun) !== undefined)
     else return
   }
 }
+
+const firstTask = (isMeant: (task: DownloadTask) => boolean) => registryStore.getState().tasks.find(isMeant)
 
 const isDue = (task: DownloadTask): boolean =>
   task.owner === getOwner() && isOfThisService(task) && task.status === 'queued' && task.profiles.length > 0
@@ -94,16 +95,18 @@ async function run(task: DownloadTask): Promise<void> {
     runningStore.setState({ fraction })
   }
   try {
+    // One that is fetched anew has a copy that doesn't play any more.
+    await freeCopy(task).catch(() => {})
     const stored = await fetchPatiently(task, onProgress, breakOff.signal)
     await update(key, { status: 'done', ...stored })
   } catch (error) {
     if (breakOff.signal.aborted) return
-    if (isOutOfSpace(error)) await stopForWantOfSpace()
+    if (isOutOfSpace(error)) (await makeRoomFor(task)) || (await stopForWantOfSpace())
     // The network may have gone before anybody noticed.
     else if (await patientReachabilityProbe()) {
-      await update(key, { status: 'error', lacksSpace: false })
+      await update(key, { status: 'error', lacksSpace: false, copy: undefined })
       toastStore.getState().showToast('error', 'error')
-    } else await pause()
+    } else await pause(waitBefore(1), breakOff.signal)
   } finally {
     stop()
     runningStore.setState({ key: '', fraction: 0 })
@@ -124,7 +127,7 @@ async function fetchPatiently(task: DownloadTask, onProgress: (fraction: number)
       return await fetchDownload(task, onProgress, signal)
     } catch (error) {
       if (signal.aborted || isOutOfSpace(error) || !isBreak(error) || attempt === ATTEMPTS) throw error
-      await pause()
+      await pause(waitBefore(attempt), signal)
     }
   }
 }
@@ -132,7 +135,11 @@ async function fetchPatiently(task: DownloadTask, onProgress: (fraction: number)
 /** It broke, or was silent for too long. */
 const isBreak = (error: unknown) => error instanceof TypeError || (error as Error).name === 'AbortError'
 
-const pause = () => new Promise(resolve => setTimeout(resolve, RETRY_MS))
+const pause = (ms: number, signal: AbortSignal) =>
+  new Promise(resolve => {
+    setTimeout(resolve, ms)
+    signal.addEventListener('abort', resolve)
+  })
 
 const update = (key: string, fields: Partial<DownloadTask>) =>
   changeTasks(tasks => tasks.map(task => (taskKey(task) === key ? { ...task, ...fields } : task)))

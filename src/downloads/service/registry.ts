@@ -26,8 +26,11 @@ export type DownloadTask = {
   /** Why it failed: the device was full. */
   lacksSpace?: boolean
   addedAt: number
-  /** The copy of the stream: an address of the streaming library, or the name of a kept file. */
-  copy?: { address: string; type: string; external?: StreamTracks }
+  /**
+   * The copy of the stream: an address of the streaming library, or the name of a kept file. `expires`: in milliseconds. One
+   * that can't be played any more has the status "error".
+   */
+  copy?: { address: string; type: string; external?: StreamTracks; expires?: number }
   /** The names of all kept files that belong to it. */
   files: readonly string[]
 }
@@ -88,13 +91,17 @@ const tellOtherTabs = tabNews('downloadRegistry', () => {
 /** Redraws the caller whenever a download comes, ends or goes. */
 export const useRegistryRevision = (): number => registryStore(({ revision }) => revision)
 
+/** A licence goes by the device's own clock. */
+export const asOfNow = (task: DownloadTask): DownloadTask =>
+  task.status === 'done' && Date.now() >= (task.copy?.expires ?? Infinity) ? { ...task, status: 'error' } : task
+
 const isClaimedBy = ({ profiles }: DownloadTask, profileId: string) =>
   profileId ? profiles.includes(profileId) : profiles.length > 0
 
 /** Of the account and the profile that are signed in. */
 export function findTask(id: string): DownloadTask | undefined {
   const task = taskAt(registryStore.getState().byKey, { service: serviceLabel(), owner: getOwner(), id })
-  return task && isClaimedBy(task, profileStore.getState().selectedProfileId) ? task : undefined
+  return task && isClaimedBy(task, profileStore.getState().selectedProfileId) ? asOfNow(task) : undefined
 }
 
 export function ownTasks(profileId = profileStore.getState().selectedProfileId): DownloadTask[] {
@@ -102,4 +109,5 @@ export function ownTasks(profileId = profileStore.getState().selectedProfileId):
   return registryStore
     .getState()
     .tasks.filter(task => task.owner === owner && isOfThisService(task) && isClaimedBy(task, profileId))
+    .map(asOfNow)
 }

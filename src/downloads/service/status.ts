@@ -12,7 +12,8 @@ export function getDownloadStatus(id: string): DownloadStatus {
 export function downloadFailure(id: string): string | undefined {
   const task = findTask(id)
   if (task?.status !== 'error') return undefined
-  return task.lacksSpace ? 'download_no_space' : 'error'
+  if (task.lacksSpace) return 'download_no_space'
+  return task.copy ? 'expired' : 'error'
 }
 
 /** Redraws the caller when the status changes, not while the download goes on. */

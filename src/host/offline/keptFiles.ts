@@ -1,22 +1,36 @@
-// Files of the service that the device keeps for a time without a connection: pictures, subtitles, sound.
+// Files of the service that the device keeps for a time without a connection: pictures, subtitles, sound, and films. A
+// large one is kept in pieces.
 import { delMany, entries, get, set } from 'idb-keyval'
 import { ownDatabase } from '../stored/database'
+import { pieceName, wholeName } from './pieces'
 
 const database = ownDatabase('keptFiles')
-const kept = new Map<string, { file: Blob; address?: string }>()
+const kept = new Map<string, Blob>()
+const addresses = new Map<string, string>()
 let loading: Promise<void> | undefined
+
+/** One that is put together takes no room of its own. */
+function fileOf(name: string): Blob | undefined {
+  const pieces: Blob[] = []
+  for (let piece = kept.get(pieceName(name, 0)); piece; piece = kept.get(pieceName(name, pieces.length))) {
+    pieces.push(piece)
+  }
+  return kept.get(name) ?? (pieces[0] && new Blob(pieces, { type: pieces[0].type }))
+}
 
 async function readAll(): Promise<void> {
   const known = [...kept.keys()]
   const stored = new Map(await entries<string, Blob>(database()))
   for (const name of known) if (!stored.has(name)) forget(name)
-  for (const [name, file] of stored) if (!kept.has(name)) kept.set(name, { file })
+  for (const [name, file] of stored) if (!kept.has(name)) kept.set(name, file)
 }
 
 function forget(name: string): void {
-  const { address } = kept.get(name) ?? {}
-  if (address) URL.revokeObjectURL(address)
   kept.delete(name)
+  const whole = wholeName(name)
+  const address = addresses.get(whole)
+  if (address) URL.revokeObjectURL(address)
+  addresses.delete(whole)
 }
 
 export const keptFiles = {
@@ -36,15 +50,16 @@ export const keptFiles = {
   names: (): string[] => [...kept.keys()],
   /** An address under which this page finds the file. */
   addressOf(name: string): string | undefined {
-    const entry = kept.get(name)
-    if (entry) entry.address ??= URL.createObjectURL(entry.file)
-    return entry?.address
+    const known = addresses.get(name)
+    const file = known ? undefined : fileOf(name)
+    if (file) addresses.set(name, URL.createObjectURL(file))
+    return addresses.get(name)
   },
   async keep(name: string, file: Blob): Promise<void> {
     await set(name, file, database())
     forget(name)
     // Read again, it lies on the disk and no longer in memory.
-    kept.set(name, { file: (await get<Blob>(name, database())) ?? file })
+    kept.set(name, (await get<Blob>(name, database())) ?? file)
   },
   async remove(names: string[]): Promise<void> {
     if (names.length > 0) await delMany(names, database())

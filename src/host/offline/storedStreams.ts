@@ -2,6 +2,8 @@
 // copy is marked with its build. This module and the library are loaded on first use.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { ownName } from '../page'
+import { isForAll } from '../soundPurpose'
+import { isOutage } from './outage'
 
 export type StreamOrder = {
   url: string
@@ -15,7 +17,11 @@ export type StreamOrder = {
   drm?: object
   /** Before the first request. */
   prepare?: (library: typeof shaka, player: shaka.Player) => void
+  /** Before each piece. */
+  giveWay?: () => Promise<void>
   signal: AbortSignal
+  /** Learns until when the licence of a protected copy lets it play, in milliseconds. */
+  onLicence?: (expires: number) => void
   /** From 0 to 1. */
   onProgress: (fraction: number) => void
 }
@@ -24,11 +30,11 @@ type Track = shaka.extern.TrackList[number]
 
 const BUILD = ownName('stream')
 const RETRIES = { maxAttempts: 4, baseDelay: 500, timeout: 30_000 }
-/** Several pieces share the line, and on a slow one each takes minutes: only silence counts. A gap of a minute is bridged. */
+/** Several pieces share the line, and on a slow one each takes minutes: only silence counts. Ten minutes are bridged. */
 const PIECE_RETRIES = {
-  maxAttempts: 20,
+  maxAttempts: 22,
   baseDelay: 3000,
-  backoffFactor: 1,
+  backoffFactor: 1.2,
   timeout: 0,
   stallTimeout: 30_000,
   connectionTimeout: 30_000,
@@ -46,7 +52,9 @@ const soundOf = ({ label, audioRoles, accessibilityPurpose }: Partial<Track> = {
   [label, audioRoles, accessibilityPurpose].join()
 
 function plainSound(tracks: Track[]): string {
-  const plain = tracks.filter(({ accessibilityPurpose }) => !accessibilityPurpose)
+  const plain = tracks.filter(({ audioRoles, accessibilityPurpose }) =>
+    isForAll({ roles: audioRoles ?? [], accessibilityPurpose }),
+  )
   return soundOf(plain.find(({ primary }) => primary) ?? plain[0] ?? tracks[0])
 }
 
@@ -116,9 +124,22 @@ async function removeLoosePieces(): Promise<void> {
   }
 }
 
-function isBreak({ code }: shaka.util.Error): boolean {
-  const { HTTP_ERROR, TIMEOUT } = shaka.util.Error.Code
-  return code === HTTP_ERROR || code === TIMEOUT
+/** The line, or a host that is out of order. */
+function mayComeBack({ code, data }: shaka.util.Error): boolean {
+  const { HTTP_ERROR, TIMEOUT, BAD_HTTP_STATUS } = shaka.util.Error.Code
+  return code === HTTP_ERROR || code === TIMEOUT || (code === BAD_HTTP_STATUS && isOutage(data[1]))
+}
+
+/** Pieces come after what plays, and one that the host doesn't have isn't asked for again. */
+function watchPieces(player: shaka.Player, giveWay: StreamOrder['giveWay']): void {
+  const network = player.getNetworkingEngine()
+  const { SEGMENT } = shaka.net.NetworkingEngine.RequestType
+  network?.registerRequestFilter(async type => {
+    if (type === SEGMENT) await giveWay?.()
+  })
+  network?.addEventListener('retry', event => {
+    if (!mayComeBack((event as unknown as { error: shaka.util.Error }).error)) event.preventDefault()
+  })
 }
 
 export const storedStreams = {
@@ -137,7 +158,10 @@ export const storedStreams = {
         offline: {
           // A protected copy plays only with a licence that lasts.
           usePersistentLicense: true,
-          trackSelectionCallback: async (tracks: Track[]) => chooseTracks(tracks, order),
+          async trackSelectionCallback(tracks: Track[]) {
+            watchPieces(player, order.giveWay)
+            return chooseTracks(tracks, order)
+          },
           progressCallback: (_: unknown, fraction: number) => onProgress(fraction),
         },
       })
@@ -146,24 +170,27 @@ export const storedStreams = {
       const stop = () => void storing.abort()
       signal.addEventListener('abort', stop)
       try {
-        const { offlineUri } = await storing.promise
+        const { offlineUri, expiration } = await storing.promise
         if (!offlineUri) throw new Error('The copy has no address')
+        if (Number.isFinite(expiration)) order.onLicence?.(expiration)
         return offlineUri
       } catch (error) {
+        const known = error as shaka.util.Error | undefined
         // The library doesn't pass on why its database refuses to write: it has no room left.
-        if (!error) throw new DOMException('No room for the copy', 'QuotaExceededError')
-        throw isBreak(error as shaka.util.Error) ? new TypeError('The line broke') : error
+        if (!known || known.code === shaka.util.Error.Code.STORAGE_LIMIT_REACHED)
+          throw new DOMException('No room for the copy', 'QuotaExceededError')
+        throw mayComeBack(known) ? new TypeError('The line broke') : error
       } finally {
         signal.removeEventListener('abort', stop)
       }
     }),
 
-  /** The copies of this build. An unfinished one has been broken off. */
-  list: (): Promise<{ uri: string; isComplete: boolean }[]> =>
+  /** The copies of this build. An unfinished one has been broken off. Many a licence is shorter once it has been used. */
+  list: (): Promise<{ uri: string; isComplete: boolean; expires?: number }[]> =>
     withStorage(async storage =>
-      (await storage.list()).flatMap(({ offlineUri, isIncomplete, appMetadata }) =>
+      (await storage.list()).flatMap(({ offlineUri, isIncomplete, expiration, appMetadata }) =>
         offlineUri && (appMetadata as { build?: string } | null)?.build === BUILD
-          ? { uri: offlineUri, isComplete: !isIncomplete }
+          ? { uri: offlineUri, isComplete: !isIncomplete, ...(Number.isFinite(expiration) && { expires: expiration }) }
           : [],
       ),
     ),

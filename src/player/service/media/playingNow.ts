@@ -1,7 +1,13 @@
 // What the media cores play, for whoever has to know what a lost network means to the viewer.
 import { isOnDevice } from '../engine/streamSource'
 
-type Core = { readonly active: { currentTime: number } }
+type Element = { currentTime: number } & Partial<
+  Pick<HTMLMediaElement, 'autoplay' | 'paused' | 'duration' | 'buffered'>
+>
+type Core = { readonly active: Element }
+
+/** For so long what plays is to go on with what has arrived, before anything else may use the line. */
+const AHEAD_SECONDS = 5
 
 const sources = new Map<Core, { url: string }>()
 
@@ -13,6 +19,16 @@ export function noteSource(core: Core, source: { url: string } | undefined): voi
 
 /** Such a title needs no network. */
 export const playsFromDevice = (): boolean => [...sources.values()].some(isOnDevice)
+
+const mayStandStill = ({ currentTime, autoplay, paused = true, duration = 0, buffered }: Element): boolean => {
+  const arrived = buffered?.length ? buffered.end(buffered.length - 1) : currentTime
+  const end = Math.min(currentTime + AHEAD_SECONDS, duration - 1 || Number.POSITIVE_INFINITY)
+  return (!paused || autoplay === true) && arrived < end
+}
+
+/** Whether something that plays, or is about to, still waits for what comes over the network. */
+export const needsNetwork = (): boolean =>
+  [...sources].some(([{ active }, source]) => !isOnDevice(source) && mayStandStill(active))
 
 /** Another one than before tells that something has moved. */
 export const sumOfPlaces = (): number => [...sources.keys()].reduce((sum, { active }) => sum + active.currentTime, 0)

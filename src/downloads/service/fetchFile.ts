@@ -1,0 +1,73 @@
+// Plain files for the device. What a host doesn't have, or lets no page read, is refused. All else may only be late, and
+// fails with a `TypeError`, as for `fetch`. So does half a minute of silence.
+import { renewTimeLimits, withTimeLimit } from '../../content/fetchJson'
+import { partsOf, readBody } from '../../content/readBody'
+import { keptFiles } from '../../host/offline/keptFiles'
+import { isOutage } from '../../host/offline/outage'
+import { pieceName } from '../../host/offline/pieces'
+import { storageSpace } from '../../host/stored/space'
+import { giveWay } from './giveWay'
+
+const PIECE_BYTES = 8_000_000
+
+const typeOf = ({ headers }: Response) => ({ type: headers.get('Content-Type') ?? '' })
+
+/** Nothing, when it is refused. */
+async function ask(address: string, signal: AbortSignal): Promise<Response | undefined> {
+  const request = () => fetch(address, { signal })
+  const response = await request().catch(async error => {
+    // No page is told why a request has failed. A host that answers one without reading its file refuses the others.
+    await fetch(address, { signal, method: 'HEAD', mode: 'no-cors' }).catch(() => Promise.reject(error))
+    return request().catch(() => undefined)
+  })
+  if (response && isOutage(response.status)) throw new TypeError(`The host answers ${response.status}`)
+  return response?.ok ? response : undefined
+}
+
+export const fetchFile = (address: string, signal: AbortSignal): Promise<Blob | undefined> =>
+  withTimeLimit(async signal => {
+    const response = await ask(address, signal)
+    return response && new Blob([await readBody(response, renewTimeLimits)], typeOf(response))
+  }, signal)
+
+/** A film doesn't fit into the memory. Gives the names of its pieces. */
+export const keepLargeFile = (
+  name: string,
+  address: string,
+  signal: AbortSignal,
+  onProgress: (fraction: number) => void,
+): Promise<string[]> =>
+  withTimeLimit(async (signal, renew) => {
+    const response = await ask(address, signal)
+    if (!response) throw new Error('The host refuses it')
+    const length = Number(response.headers.get('Content-Length'))
+    const { free = Number.POSITIVE_INFINITY } = (await storageSpace()) ?? {}
+    if (length > free) throw new DOMException('No room for the file', 'QuotaExceededError')
+
+    const names: string[] = []
+    let parts: Uint8Array<ArrayBuffer>[] = []
+    let [size, keptSize] = [0, 0]
+    const keepPiece = async (isLast = false) => {
+      // What is small enough has the name alone.
+      const piece = isLast && names.length === 0 ? name : pieceName(name, names.length)
+      names.push(piece)
+      await keptFiles.keep(piece, new Blob(parts, typeOf(response)))
+      parts = []
+      keptSize = size
+    }
+    try {
+      for await (const part of partsOf(response)) {
+        parts.push(part)
+        size += part.length
+        if (size - keptSize >= PIECE_BYTES) await keepPiece()
+        renewTimeLimits()
+        if (length) onProgress(Math.min(1, size / length))
+        await giveWay(signal, renew)
+      }
+      if (size > keptSize || size === 0) await keepPiece(true)
+      return names
+    } catch (error) {
+      await keptFiles.remove(names).catch(() => {})
+      throw error
+    }
+  }, signal)
