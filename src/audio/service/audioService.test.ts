@@ -491,6 +491,15 @@ describe('progress', () => {
     ])
   })
 
+  test('of a chapter is written every ten seconds also once the clock was set back', async () => {
+    await start('Audiobook', { item: book })
+    engine.reach(1)
+    vi.setSystemTime(Date.now() - 3_600_000)
+    await wait(10_000)
+    engine.reach(11)
+    expect(positions().map(([, , position]) => position)).toEqual([11])
+  })
+
   test('counts for the taste of the profile once for each episode, and not for chapters', async () => {
     await start('Podcasts', { item: item('p', 'Podcasts', {}), subItems: units('e', 2), subItemIndex: 1 })
     engine.reach(1)

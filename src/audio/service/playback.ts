@@ -49,7 +49,7 @@ export function takeTheSound(): void {
 const titleOf = ({ type, state }: PlayingUnit) => getMetadata({ contentType: kindOf(type, state).contentType }, state)
 
 /** Whether it stands at what was on air long ago. A station that is only a file with an end has no "now". */
-export const isBehind = ({ type, loadedAt = Date.now(), soundedAt = 0 }: PlayingUnit) =>
+export const isBehind = ({ type, loadedAt = Date.now(), soundedAt }: PlayingUnit) =>
   type === 'Radio' && !audioCore().core.duration && Date.now() - Math.max(loadedAt, soundedAt) > SHORT_PAUSE_MS
 
 /** At its position, a station at its live edge. It sounds unless it has been paused by then. */
@@ -99,6 +99,8 @@ function onBreak(unit: PlayingUnit, error?: MediaError): void {
   clearTimer(unit, 'stall')
   unit.attempt += 1
   unit.phase = 'loading'
+  const { source } = audioCore().core
+  if (source && error) void giveUpCopy(source.url, error.errorMessage).catch(() => {})
   unload()
   // It may be all that the next try needs.
   void renewIpAddress()
@@ -134,8 +136,8 @@ function giveUp(unit: PlayingUnit, error?: MediaError): void {
 }
 
 /** Whether it still goes on by itself, once what it waits for is there. */
-export const maySoundAgain = ({ awaits, soundedAt, startedAt }: PlayingUnit): boolean =>
-  awaits !== undefined && goesOnByItself(soundedAt ?? startedAt)
+export const maySoundAgain = ({ awaits, soundedAt }: PlayingUnit): boolean =>
+  awaits !== undefined && goesOnByItself(soundedAt)
 
 /** Without a press, and without another word to the listener if it fails again. */
 export function tryOn(unit: PlayingUnit): void {
@@ -189,7 +191,7 @@ export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
       unit.position = currentTime
       unit.soundedAt = Date.now()
       tellPosition()
-      if (Date.now() - unit.savedAt >= PROFILE_UPDATE_TIMEOUT_MS) saveSpokenProgress()
+      if (performance.now() - unit.savedAt >= PROFILE_UPDATE_TIMEOUT_MS) saveSpokenProgress()
     }),
     durationchange: withUnit((unit, { duration }) => {
       if (unit.type === 'Radio') return

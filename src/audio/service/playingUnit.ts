@@ -7,7 +7,7 @@ type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
 export type PlayingUnit = {
   readonly type: AudioPlayerType
   readonly state: AudioContentState
-  /** Milliseconds since the epoch, as `savedAt` and `soundsSince`. */
+  /** By the page's own clock, as `savedAt`: the one on the wall may be set back, and nothing would be stored any more. */
   readonly startedAt: number
   savedAt: number
   savedPosition?: number
@@ -22,11 +22,11 @@ export type PlayingUnit = {
    * paused, for a call or another application. A pause ends that.
    */
   awaits?: 'stream' | 'next' | 'system'
-  /** When it was first heard, and when again after the last break. */
+  /** When it was first heard, and when again after the last break: milliseconds since the epoch. */
   heardAt?: number
   soundsSince?: number
-  /** When it was last heard. */
-  soundedAt?: number
+  /** When it was last heard, or was to begin. */
+  soundedAt: number
   /** When it was last asked for. */
   loadedAt?: number
   /** Seconds: where it is, or where a seek will take it. */
@@ -45,8 +45,8 @@ export const playingUnit = (): PlayingUnit | undefined => current
 
 export function beginPlayingUnit(type: AudioPlayerType, state: AudioContentState, position: number): PlayingUnit {
   endPlayingUnit()
-  const now = Date.now()
-  const fresh = { phase: 'loading', attempt: 0, breaks: 0, duration: 0 } as const
+  const now = performance.now()
+  const fresh = { phase: 'loading', attempt: 0, breaks: 0, duration: 0, soundedAt: Date.now() } as const
   current = { ...fresh, type, state, position, startedAt: now, savedAt: now, timers: {} }
   return current
 }

@@ -31,7 +31,7 @@ export function newerPlace(unit: PlayingUnit): number | undefined {
 
 /** It was really heard, and for at least `minDwellMs`; a station for a minute. */
 const wasHeard = ({ heardAt, startedAt, type }: PlayingUnit, minDwellMs: number) =>
-  heardAt !== undefined && Date.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
+  heardAt !== undefined && performance.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
 
 const counted = new WeakSet<PlayingUnit>()
 
@@ -53,7 +53,7 @@ function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | un
   const { progressType } = kindOf(type, state)
   const isKept = allows('watchlist') && (duration > 0 || type === 'Radio')
   if (!item || !progressType || !isKept) return undefined
-  unit.savedAt = Date.now()
+  unit.savedAt = performance.now()
   unit.savedPosition = position
   const _id = progressId(subItem)
   const { playedUnit } = CONTENT_TYPE_CONFIG[progressType]

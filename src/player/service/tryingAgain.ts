@@ -11,7 +11,7 @@ export const goesOnByItself = (silentSince: number, now = Date.now()): boolean =
 const RECOVERED_MS = 10_000
 
 export const hasRecovered = (playsSince: number | undefined): boolean =>
-  playsSince !== undefined && Date.now() - playsSince >= RECOVERED_MS
+  playsSince !== undefined && Math.abs(Date.now() - playsSince) >= RECOVERED_MS
 
 const WAITS_MS = {
   /** The line may be back at any moment, and asking costs nobody anything. */
