@@ -11,6 +11,7 @@ import { followTodaysGuide, isGuideOld } from '../../content/guide/epgBundles'
 import { onAirIndex } from '../../content/guide/onAir'
 import { programsOf } from '../../content/guide/programsOf'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
+import { giveUpCopy } from '../../downloads/service/spoiledCopies'
 import { appState } from '../../host/appState'
 import { levelToOpen, NO_LEVEL } from '../../profiles/service/parentalLock'
 import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
@@ -18,6 +19,7 @@ import { renewIpAddress } from '../service/addresses/streamToken'
 import { getMetadata } from '../service/engine/metadata'
 import { reportPlayerError } from '../service/engine/playbackReports'
 import type { PlayerError } from '../service/engine/playerProps'
+import { isOnDevice } from '../service/engine/streamSource'
 import { areControlsKept } from '../service/keptControls'
 import { takeParentalApproval } from '../service/parentalApproval'
 import { playerCallbacks } from '../service/playerCallbacks'
@@ -144,9 +146,14 @@ export function onNoStream(session: Session, title: VideoTitle | undefined): voi
 /** What the engine can't play. It may only be signed for another address, or for another time. */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { run, store } = session
-  const { title } = store.getState()
+  const { title, stream } = store.getState()
   if (title && mayLackItsStart(session, title, error)) return playLiveOnly(session, title)
   showError(session, error)
+  if (stream && isOnDevice(stream)) {
+    const isSpoiled = await giveUpCopy(stream.url, error.error).catch(() => false)
+    if (isSpoiled && session.run === run && deviceStore.getState().isConnectedToNetwork) restartPlayer(session)
+    return
+  }
   awaitStream(session, SILENCE.includes(error.error) ? 'silent' : 'answered')
   // It may have been paused since yesterday.
   const isOutdated = !isLiveType(session.type) && Date.now() - (run?.playingSince ?? Infinity) > SIGNED_MS
