@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { Event } from '../../app/event'
 import { Navigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
@@ -35,6 +35,7 @@ const world = vi.hoisted(() => ({
   key: (_press: { name: string; phase: string }) => {},
   command: undefined as ((name: string) => void) | undefined,
   pageHide: new Set<() => void>(),
+  isLocked: false,
   network: () => {},
 }))
 vi.mock('./audioCore', () => import('./engine.fixture'))
@@ -49,6 +50,7 @@ vi.mock('../../profiles/service/taste/tally', () => ({
 vi.mock('../../host/input/keys', () => ({ onKey: (key: never) => Object.assign(world, { key }) && (() => {}) }))
 vi.mock('../../host/appState', async original => ({
   ...(await original<object>()),
+  appState: () => (world.isLocked ? 'background' : 'active'),
   onPageHide: (hear: () => void) => world.pageHide.add(hear) && (() => world.pageHide.delete(hear)),
 }))
 vi.mock('../../host/reachability', () => ({
@@ -429,7 +431,9 @@ describe('the queue', () => {
     expect(programme()).toBe('Early')
   })
 
-  test('stations go round, and the programme follows the clock without a new start', async () => {
+  test('stations go round, and the programme follows the clock without a new start, on a locked phone too', async () => {
+    world.isLocked = true
+    onTestFinished(() => void Object.assign(world, { isLocked: false }))
     const now = Date.now() / 1000
     const epg = [
       { n: 'Early', s: now - 100, e: now + 60 },

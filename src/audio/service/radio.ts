@@ -1,5 +1,4 @@
 // The programme on air follows the clock and the guide, while the station plays on.
-import { onMinute } from '../../app/clocks/minuteClock'
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { followTodaysGuide } from '../../content/guide/epgBundles'
@@ -13,6 +12,9 @@ export function computeRadioCurrentTime(program: EpgProgram | null | undefined, 
   return Math.max(0, now - (Number.isFinite(start) ? start : (since ?? now)))
 }
 
+/** The clock of the pages stands still while they are hidden, but the lock screen names the programme too. */
+const LOOK_MS = 10_000
+
 export function followProgramme(): () => void {
   function look(): void {
     const { type, contentState } = audioStore.getState()
@@ -21,8 +23,10 @@ export function followProgramme(): () => void {
     if (!onAir.program) void followTodaysGuide()
     if (onAir.program !== contentState.program) audioStore.setState({ contentState: { ...contentState, ...onAir } })
   }
-  const ends = [onMinute(look), epgStore.subscribe(look)]
+  const timer = setInterval(look, LOOK_MS)
+  const stopListening = epgStore.subscribe(look)
   return () => {
-    for (const end of ends) end()
+    clearInterval(timer)
+    stopListening()
   }
 }
