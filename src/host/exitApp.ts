@@ -1,11 +1,13 @@
+import { abilities } from './abilities'
 import { testSwitch } from './testSwitch'
-import { exitTizenApp } from './tizen'
 
 /** A test may put its own `close` here, to keep its page. */
 const controls = testSwitch('exitApp', {
   close(): boolean {
     if (typeof window === 'undefined') return false
-    if (exitTizenApp()) return true
+    const application = abilities().application?.()
+    application?.exit()
+    if (application) return true
     window.close()
     return window.closed
   },

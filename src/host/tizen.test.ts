@@ -13,7 +13,7 @@ test("a television's package gets all keys that its model has, and ends itself",
     registered.push(name)
   }
   const tizen = { application: { getCurrentApplication: () => ({ exit }) }, tvinputdevice: { registerKey } }
-  vi.stubGlobal('window', Object.assign(new EventTarget(), { tizen, close }))
+  vi.stubGlobal('window', Object.assign(new EventTarget(), { PLATFORM: 'tizen', tizen, close }))
   onKey(() => {})
   expect(registered).toEqual(expect.arrayContaining(['MediaPlayPause', 'ChannelUp', 'ColorF3Blue', '0', '9']))
   expect(exitApp()).toBe(true)

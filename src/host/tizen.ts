@@ -6,6 +6,11 @@ type Tizen = {
   tvinputdevice?: { registerKey(name: string): void }
 }
 
+type SaverState = 'SCREEN_SAVER_OFF' | 'SCREEN_SAVER_ON'
+type ProductApis = {
+  appcommon?: { AppCommonScreenSaverState: Record<SaverState, number>; setScreenSaver(state: number): void }
+}
+
 const tizen = () => pageGlobal('tizen') as Tizen | undefined
 
 const KEYS = [
@@ -26,9 +31,27 @@ export function askForRemoteKeys(): void {
   }
 }
 
-/** False where there is no such application. */
-export function exitTizenApp(): boolean {
-  const application = tizen()?.application
-  application?.getCurrentApplication().exit()
-  return application !== undefined
+export const tizenApplication = () => tizen()?.application?.getCurrentApplication()
+
+/** Only a package has this script. */
+let productApis: Promise<void> | undefined
+let saverState: SaverState = 'SCREEN_SAVER_ON'
+
+function loadProductApis(): Promise<void> {
+  const script = Object.assign(document.createElement('script'), { src: '$WEBAPIS/webapis/webapis.js' })
+  document.head.append(script)
+  return new Promise(resolve => {
+    script.onload = script.onerror = () => resolve()
+  })
+}
+
+export function setScreenSaver(isOn: boolean): void {
+  const state = isOn ? 'SCREEN_SAVER_ON' : 'SCREEN_SAVER_OFF'
+  if (!tizen() || state === saverState) return
+  saverState = state
+  productApis ??= loadProductApis()
+  void productApis.then(() => {
+    const { appcommon } = (pageGlobal('webapis') ?? {}) as ProductApis
+    appcommon?.setScreenSaver(appcommon.AppCommonScreenSaverState[saverState])
+  })
 }

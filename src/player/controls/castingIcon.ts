@@ -1,7 +1,6 @@
 import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
-import { isIOS } from '../../app/device/platform'
-import { deviceStore } from '../../app/stores/deviceStore'
 import { glyph } from '../../components/icons/glyphs'
+import { abilities } from '../../host/abilities'
 
 const airplay = glyph(
   'airplay',
@@ -14,5 +13,4 @@ const airplay = glyph(
 )
 
 /** The sign of AirPlay or of Chromecast, by default of what this device has. */
-export const castingIcon = (isAirplay = isIOS() || deviceStore.getState().model === 'Safari') =>
-  isAirplay ? airplay : faChromecast
+export const castingIcon = (isAirplay = abilities().casting === 'AirPlay') => (isAirplay ? airplay : faChromecast)

@@ -2,9 +2,10 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import { isPhone, isPWATablet, isTablet, isWeb } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { useAllows } from '../../app/operator/allows'
-import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
+import { useDeviceStore } from '../../app/stores/deviceStore'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { getCurrentFocus, msSinceBrought, setFocus } from '../../focus/focus'
+import { abilities } from '../../host/abilities'
 import { isSeekable } from '../service/titles/gates'
 import { canCast } from './CastingButton'
 import type { PlayerLayoutProps } from './layoutProps'
@@ -28,8 +29,8 @@ export function useRowButtons(props: PlayerLayoutProps) {
     hasPrevious: props.onPrevious !== undefined,
     hasNext: props.onNext !== undefined,
     hasFavorite: useAllows('favorites') && title !== undefined,
-    // Safari can't hand a DASH stream over.
-    hasCasting: canCast() && (isWeb() || isOnline) && !(isDash && deviceStore.getState().model === 'Safari'),
+    // AirPlay takes no DASH stream.
+    hasCasting: canCast() && (isWeb() || isOnline) && !(isDash && abilities().casting === 'AirPlay'),
     hasFullScreen: isHandheld ? isPWATablet() : isWeb(),
     isOnline,
   })

@@ -1,6 +1,6 @@
 // Which of an item's addresses this device plays.
-import { isApple, isPWA, isPWATablet, isWebBased } from '../../../app/device/platform'
 import { deviceStore } from '../../../app/stores/deviceStore'
+import { abilities } from '../../../host/abilities'
 
 export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_apple', string>> & {
   urls?: Partial<Record<'ios_tvos' | 'tizen_webos' | 'standard_url', string>>
@@ -8,22 +8,19 @@ export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_
   external?: { type?: string; api?: string; headers?: readonly unknown[] }
 }
 
-/** On an iPhone or iPad every browser is one, and so is an installed application, whatever they call themselves. */
-export function isSafari(): boolean {
-  const { model, deviceOs } = deviceStore.getState()
-  return model === 'Safari' || ((isPWA() || isPWATablet()) && /^(iOS|iPadOS|mac ?OS)/i.test(deviceOs))
-}
-
-const isAppleBrowser = (): boolean => deviceStore.getState().cloudBrowser || isSafari()
+/** The best first. A browser that runs in a data centre takes Apple's. */
+const addressKinds = () => [
+  ...(deviceStore.getState().cloudBrowser ? ['ios_tvos' as const] : []),
+  ...abilities().streams,
+]
 
 /** Of a channel, camera or station. */
-export function getPlatformStreamUrl({ streams }: { streams?: Streams }): string {
-  const { ios_tvos, tizen_webos, standard_url } = streams?.urls ?? {}
-  if (isAppleBrowser() && ios_tvos) return ios_tvos
-  return (isWebBased() ? tizen_webos : isApple() ? ios_tvos : standard_url) ?? ''
-}
+export const getPlatformStreamUrl = ({ streams }: { streams?: Streams }): string =>
+  addressKinds()
+    .map(kind => streams?.urls?.[kind])
+    .find(Boolean) ?? ''
 
-export const prefersHlsSource = (): boolean => isApple() || isAppleBrowser()
+export const prefersHlsSource = (): boolean => addressKinds()[0] === 'ios_tvos'
 
 /** Of what is played on demand. */
 export function getOnDemandUrl(streams: Streams | undefined, kind: 'url' | 'trailer' = 'url'): string {

@@ -1,7 +1,7 @@
 // The engine of descriptors that ask for the device's own player. It goes by its own buffers instead of the operator's
 // choice of quality, plays one ad tag at most, asks for a certificate only with FairPlay, and names its errors shorter.
 import { isWebTV } from '../../../app/device/platform'
-import { FAIRPLAY } from '../media/licences'
+import { FAIRPLAY } from '../../../host/abilities'
 import { getBufferProfile } from './bufferProfile'
 import { EngineView } from './EngineView'
 import type { EngineFace } from './engineFace'

@@ -2,9 +2,7 @@
 
 import { config } from '../../../app/deployment/config'
 import { addresses } from '../../../app/deployment/globals'
-import { isApple } from '../../../app/device/platform'
-import { isSafari } from '../addresses/platformStream'
-import { FAIRPLAY, WIDEVINE } from '../media/licences'
+import { abilities, FAIRPLAY, WIDEVINE } from '../../../host/abilities'
 import type { ContentProtection } from '../media/mediaTypes'
 import type { DrmConfig } from './streamSource'
 
@@ -22,9 +20,10 @@ export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtecti
   }
   if (drm?.supplier !== 'buydrm') return undefined
   const headers = { 'x-keyos-authorization': drm.headers?.customData ?? '' }
-  if (isApple() || isSafari()) {
+  const { keySystem } = abilities()
+  if (keySystem === FAIRPLAY) {
     const { licenseServerApple = '', certificate_url_fairplay } = drm
-    return { keySystem: FAIRPLAY, licenseUrl: licenseServerApple, certificateUrl: certificate_url_fairplay, headers }
+    return { keySystem, licenseUrl: licenseServerApple, certificateUrl: certificate_url_fairplay, headers }
   }
   return { keySystem: widevine(), licenseUrl: drm.licenseServer ?? '', headers }
 }

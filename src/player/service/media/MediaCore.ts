@@ -3,7 +3,7 @@ import { type CastingStatus, casting, receiver } from '../../../host/casting'
 import { type AdBreak, createAdBreak } from './adBreak'
 import { createMediaEvents } from './mediaEvents'
 import type { MediaError, MediaSource } from './mediaTypes'
-import { announceVideo, forgetVideo } from './oneSound'
+import { announceVideo, followScreenSaver, forgetVideo } from './oneSound'
 import { noteSource } from './playingNow'
 import type { Streaming, StreamingOptions } from './streaming'
 import { createSubtitles } from './subtitles'
@@ -72,6 +72,8 @@ export class MediaCore {
     )
     if (!isAudioService) {
       for (const name of ['play', 'volumechange', 'adevent'] as const) events.add(name, () => announceVideo(this))
+      for (const name of ['playing', 'pause', 'ended', 'volumechange', 'adevent', 'sourcechange'] as const)
+        events.add(name, followScreenSaver)
     }
     on('durationchange', () => this.tellDuration())
     on('error', () => this.streaming || this.retryFile())

@@ -1,11 +1,9 @@
 // What the streaming library has to know and send to get a licence.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
+import { FAIRPLAY } from '../../../host/abilities'
 import { drmProbe, probeUrl } from '../diagnostics/drmProbe'
 import type { ContentProtection } from './mediaTypes'
-
-export const FAIRPLAY = 'com.apple.fps'
-export const WIDEVINE = 'com.widevine.alpha'
 
 export function drmSettings(protection: ContentProtection | undefined): object {
   if (!protection) return {}
@@ -16,6 +14,10 @@ export function drmSettings(protection: ContentProtection | undefined): object {
     advanced: { [keySystem]: { serverCertificateUri: certificateUrl, headers } },
   }
 }
+
+/** It stands in the playlist's key line, as in "skd://id". Without a playlist it is in the data of the film itself. */
+const contentIdOf = ({ drmInfo, initData }: shaka.extern.Request, { defaultGetContentId }: typeof shaka.drm.FairPlay) =>
+  [...(drmInfo?.keySystemUris ?? [])][0]?.replace(/^skd:\/\//, '') ?? defaultGetContentId(initData!)
 
 /** FairPlay's licence server takes a form and answers in text. */
 export function speakFairPlay(library: typeof shaka, player: shaka.Player): void {
@@ -28,9 +30,7 @@ export function speakFairPlay(library: typeof shaka, player: shaka.Player): void
     if (!isLicence(type) || !request.body || !request.initData) return
     const spc = library.util.Uint8ArrayUtils.toStandardBase64(request.body)
     request.headers['Content-Type'] = 'application/x-www-form-urlencoded'
-    request.body = library.util.StringUtils.toUTF8(
-      `spc=${spc}&assetId=${FairPlay.defaultGetContentId(request.initData)}`,
-    )
+    request.body = library.util.StringUtils.toUTF8(`spc=${spc}&assetId=${contentIdOf(request, FairPlay)}`)
   })
   network?.registerResponseFilter((type, response, context) => {
     if (isLicence(type)) FairPlay.commonFairPlayResponse(type, response, context)

@@ -1,5 +1,6 @@
 // One sound at a time: a video that is heard pauses the audio service, and audio that starts pauses such a video.
 // A muted video is nobody's business.
+import { abilities } from '../../../host/abilities'
 import { createListeners } from '../../../host/listeners'
 
 type Video = { readonly isAudible: boolean; pause(): void }
@@ -18,6 +19,9 @@ export function announceVideo(video: Video): void {
 export const forgetVideo = (video: Video): void => void videos.delete(video)
 
 export const isVideoHeard = (): boolean => [...videos].some(video => video.isAudible)
+
+/** It stays away from a film that somebody watches, and from nothing else. */
+export const followScreenSaver = () => abilities().setScreenSaver?.(!isVideoHeard())
 
 /** Gives whether one was heard. */
 export function silenceVideos(): boolean {
