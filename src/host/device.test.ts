@@ -49,6 +49,17 @@ test('a device without storage keeps its ids for this run, and a test can give e
 })
 
 test.each([
+  [5, true, 'iPad'],
+  [0, false, ''],
+])('what calls itself a Mac and has %i touch points is a tablet: %s', async (maxTouchPoints, isTablet, model) => {
+  vi.resetModules()
+  const userAgent = 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/605.1.15 (KHTML, like Gecko)'
+  vi.stubGlobal('window', { navigator: { userAgent, maxTouchPoints } })
+  const { deviceInfo } = await import('./device')
+  expect([deviceInfo.isTablet(), await deviceInfo.getModel()]).toEqual([isTablet, model])
+})
+
+test.each([
   ['SMART-TV; LINUX; Tizen 7.0', '7.0'],
   ['Linux; Android 10; K', '13.0.0'],
 ])('the version of "%s" is %s', async (system, version) => {
