@@ -1,4 +1,5 @@
 // What the keys of keyboards and remote controls are called here.
+import { abilities } from '../abilities'
 
 const BY_KEY: Record<string, string | undefined> = {
   ArrowUp: 'up',
@@ -39,9 +40,34 @@ const BY_KEY: Record<string, string | undefined> = {
   BrowserFavorites: 'bookmark',
 }
 
-// Televisions whose browser gives a remote key no usable name.
+// All that a remote control may have.
 const BY_CODE: Record<number, string | undefined> = {
+  8: 'backspace',
+  13: 'select',
   19: 'pause',
+  27: 'back',
+  33: 'channelUp',
+  34: 'channelDown',
+  37: 'left',
+  38: 'up',
+  39: 'right',
+  40: 'down',
+  48: '0',
+  49: '1',
+  50: '2',
+  51: '3',
+  52: '4',
+  53: '5',
+  54: '6',
+  55: '7',
+  56: '8',
+  57: '9',
+  176: 'next',
+  177: 'previous',
+  178: 'stop',
+  179: 'playPause',
+  227: 'rewind',
+  228: 'fastForward',
   403: 'red',
   404: 'green',
   405: 'yellow',
@@ -63,12 +89,14 @@ const BY_CODE: Record<number, string | undefined> = {
   10133: 'menu',
   10190: 'previousChannel',
   10221: 'captions',
-  10232: 'previous',
-  10233: 'next',
   10252: 'playPause',
+  16777221: 'select',
 }
 
-/** Undefined for keys that mean nothing to the application, modifier keys among them. */
+/**
+ * Televisions give some keys no name, and others the name of something else: only a character is sure to be one. Undefined
+ * for keys that mean nothing to the application, modifier keys among them.
+ */
 export function keyName({ key, keyCode }: Pick<KeyboardEvent, 'key' | 'keyCode'>): string | undefined {
-  return BY_KEY[key] ?? BY_CODE[keyCode] ?? ([...key].length === 1 ? key : undefined)
+  return [...key].length === 1 ? key : (abilities().keys?.[keyCode] ?? BY_CODE[keyCode] ?? BY_KEY[key])
 }

@@ -56,6 +56,37 @@ test.each([
   expect(heard).toEqual(['down up', 'down down', 'down repeat', 'down up'])
 })
 
+test.each([
+  ['by five seconds while keys are pressed', 5000, 100],
+  ['by five seconds while nobody is there', 5000, 60_000],
+  ['to its beginning, as a counter does after seven weeks', 2 ** 32, 100],
+])('a held arrow moves on although the clock of the keys was set back %s', (_, jump, pause) => {
+  let ahead = 1e12
+  const press = (type: 'keydown' | 'keyup', more?: object) => {
+    pressedAt.mockReturnValueOnce(performance.now() + ahead)
+    send(type, 'ArrowDown', more)
+    vi.advanceTimersByTime(100)
+  }
+  for (let key = 0; key < 50; key++) for (const type of ['keydown', 'keyup'] as const) press(type)
+  vi.advanceTimersByTime(pause)
+  ahead -= jump
+  heard.length = 0
+  press('keydown')
+  for (let repeat = 0; repeat < 5; repeat++) press('keydown', { repeat: true })
+  expect(heard.filter(phase => phase === 'down repeat')).toHaveLength(5)
+})
+
+test('a held key is one press, also where the television marks no repetition', () => {
+  send('keydown', 'Enter')
+  vi.advanceTimersByTime(450)
+  for (let ms = 450; ms < 1500; ms += 50) {
+    send('keydown', 'Enter')
+    vi.advanceTimersByTime(50)
+  }
+  send('keyup', 'Enter')
+  expect(heard.filter(phase => phase !== 'select repeat')).toEqual(['select down', 'select longPress', 'select up'])
+})
+
 test('keys without a time are never late', () => {
   pressedAt.mockReturnValue(0)
   send('keydown', 'ArrowDown')
@@ -101,6 +132,10 @@ test.each([
   ['Unidentified', { code: '', keyCode: 10009 }, 'back'],
   ['Unidentified', { code: '', keyCode: 461 }, 'back'],
   ['Unidentified', { code: '', keyCode: 403 }, 'red'],
+  ['MediaTrackNext', { code: '', keyCode: 417 }, 'fastForward'],
+  ['Numpad2', { code: '', keyCode: 50 }, '2'],
+  ['%', { keyCode: 53 }, '%'],
+  ['Dead', { keyCode: 54 }, undefined],
   ['@', { ctrlKey: true, altKey: true, getModifierState: () => true }, '@'],
   ['r', { ctrlKey: true }, undefined],
   ['ArrowLeft', { altKey: true }, undefined],
@@ -110,6 +145,19 @@ test.each([
 ])('key %j with %o is %s', (key, more, name) => {
   send('keydown', key, more)
   expect(heard).toEqual(name === undefined ? [] : [`${name} down`])
+})
+
+test.each([
+  ['titanos', 8, 'back'],
+  ['vidaa', 8, 'back'],
+  ['tizen', 10233, 'fastForward'],
+])('on %s, while something takes text, the code %d is %s', (PLATFORM, keyCode, name) => {
+  Object.assign(page, { PLATFORM })
+  const release = holdTextKeys()
+  send('keydown', 'Unidentified', { code: '', keyCode })
+  release()
+  Object.assign(page, { PLATFORM: undefined })
+  expect(heard).toEqual([`${name} down`])
 })
 
 test('Backspace leads back unless something takes text', () => {

@@ -21,6 +21,7 @@ type HeldKey = {
   name: string
   /** By the clock of the keys. */
   since: number
+  lastSeen: number
   /** Until its long press is told. */
   timer: ReturnType<typeof setTimeout> | undefined
 }
@@ -68,7 +69,7 @@ export function textField(): Element | undefined {
 }
 
 // The character of a key may change while it is held (Shift), its place on the keyboard doesn't. Remote keys have none.
-const idOf = (event: KeyboardEvent) => event.code || String(event.keyCode)
+const idOf = ({ code, keyCode, key }: KeyboardEvent) => code || String(keyCode || key)
 
 /** Ctrl, Alt and Meta make a shortcut of the browser; AltGr reports itself as Ctrl and Alt, and types characters. */
 export const isShortcut = (event: KeyboardEvent) =>
@@ -77,30 +78,53 @@ export const isShortcut = (event: KeyboardEvent) =>
 const REMEMBERED_KEYS = 50
 const delays: number[] = []
 
+const newestDelay = () => (delays.at(-1) ?? 0) - Math.min(...delays)
+
 // The clock of some devices' keys is off by seconds or years, so the promptest of the newest keys counts as in time. Those
 // that the shell of a television hands on may have no time at all.
 function delayOf({ timeStamp }: KeyboardEvent): number {
   if (!timeStamp) return 0
-  const delay = performance.now() - timeStamp
-  delays.push(delay)
+  delays.push(performance.now() - timeStamp)
   if (delays.length > REMEMBERED_KEYS) delays.shift()
-  return delay - Math.min(...delays)
+  const delay = newestDelay()
+  if (delay > controls.maxDelayMs) setTimeout(forgetOldClock)
+  return delay
+}
+
+/** A page that has time again is behind with no key. If the newest still counts as late, their clock has jumped. */
+function forgetOldClock(): void {
+  if (newestDelay() > controls.maxDelayMs) delays.splice(0, delays.length - 1)
+}
+
+/** A key that is held comes again after this time, and then faster. */
+const REPEATS_AFTER_MS = [300, 700] as const
+
+/** Many televisions don't mark the repeated keys. What comes sooner or later than those has lost the end of its press. */
+function isHeldOn({ since, lastSeen }: HeldKey, at: number): boolean {
+  const [soonest, latest] = REPEATS_AFTER_MS
+  return at - since >= soonest && at - lastSeen <= latest
 }
 
 function keyDown(event: KeyboardEvent): void {
-  if (event.isComposing || isShortcut(event)) return
+  // A dead key is the first half of a letter.
+  if (event.isComposing || event.key === 'Dead' || isShortcut(event)) return
   const delay = delayOf(event)
   const id = idOf(event)
   const field = textField()
-  if (!event.repeat) release(id) // its keyup was lost
+  const at = event.timeStamp || performance.now()
+  const before = held.get(id)
+  const isRepeat = event.repeat || (before !== undefined && isHeldOn(before, at))
+  if (!isRepeat) release(id)
   const name = held.get(id)?.name ?? nameOf(event, field)
   if (!name) return
 
-  if (!event.repeat) {
-    const key: HeldKey = { name, since: event.timeStamp, timer: setTimeout(() => tellLongPress(key), LONG_PRESS_MS) }
+  if (!isRepeat) {
+    const timer = setTimeout(() => tellLongPress(key), LONG_PRESS_MS)
+    const key: HeldKey = { name, since: at, lastSeen: at, timer }
     held.set(id, key)
     listeners.tell({ name, phase: 'down', event, delay })
-  } else if (held.has(id)) {
+  } else if (before) {
+    before.lastSeen = at
     if (delay <= controls.maxDelayMs) listeners.tell({ name, phase: 'repeat', event })
   } // else it is held since before the page had the keyboard: no press of ours
 
