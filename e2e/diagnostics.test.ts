@@ -10,7 +10,7 @@ import { phone } from './steps/devices'
 import { typeInDialog } from './steps/dialogSteps'
 import { expectFilledHome } from './steps/filledHome'
 import { expect, hostOf, test } from './steps/fixtures'
-import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import { expectPlaying, expectWatched, homeThatPlays } from './steps/playerSteps'
 import { goTo } from './steps/railSteps'
 import { addressOf, type Build, chooseFirstProfile, routeOf } from './steps/signInSteps'
 
@@ -72,12 +72,11 @@ test('what was watched is reported also when the page is closed over it', async 
 }) => {
   const reports = () => operator.requests.filter(({ path }) => path.endsWith('/contentConsumption'))
   await homeThatPlays(page, 'Movies', ['m18'])
-  await page.clock.install()
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await remote.press('select')
   await expectPlaying(page)
-  await page.clock.fastForward(25_000)
+  await expectWatched(page, 21)
   expect(reports()).toEqual([])
   await page.reload()
   await expect.poll(reports).toHaveLength(1)

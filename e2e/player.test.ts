@@ -10,6 +10,7 @@ import { OPENINGS } from './steps/openings'
 import {
   expectPaused,
   expectPlaying,
+  expectWatched,
   homeThatPlays,
   interrupt,
   leavePlayer,
@@ -282,12 +283,11 @@ for (const [type, id] of [
 test('a viewing is reported when it ends, unless it was a short one', async ({ page, remote, signedIn, operator }) => {
   const reports = () => operator.requests.filter(({ path }) => path.endsWith('/contentConsumption'))
   await homeThatPlays(page, 'Movies', ['m18'])
-  await page.clock.install()
   await signedIn()
-  for (const seconds of [0, 25]) {
+  for (const seconds of [0, 21]) {
     await pressFirstTile(remote)
     await expectPlaying(page)
-    await page.clock.fastForward(seconds * 1000)
+    await expectWatched(page, seconds)
     await remote.press('back')
   }
   await remote.expectFocus('home-rail-0-0')

@@ -52,6 +52,10 @@ export async function expectPlaying(page: Page): Promise<void> {
   await expect(page.getByTestId('player_loader')).toHaveCount(0)
 }
 
+/** From the beginning of a film. No clock can be moved for it: only what really ran counts as watched. */
+export const expectWatched = (page: Page, seconds: number) =>
+  expect.poll(() => positionOf(page), { timeout: (seconds + 15) * 1000 }).toBeGreaterThanOrEqual(seconds)
+
 export const expectPaused = (page: Page) => expect.poll(async () => (await stateOf(page)).paused).toBe(true)
 
 /** As a call does, or headphones that are pulled out. Of an ad, its own picture. */

@@ -1,12 +1,15 @@
-// Usage reports to the operator. They are sent once and forgotten: nobody waits for one, and a lost one is no matter.
+// Usage reports to the operator. Nobody waits for one, and a lost one is no matter, unless it tells what was watched: that
+// leaves with a later one.
 
 import { serviceNow } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
 import { appStore } from '../../../app/stores/appStore'
 import { navigationStore, type RailContext } from '../../../app/stores/navigationStore'
+import { reachability } from '../../../host/reachability'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { buildCommonShorthand } from './commonFields'
 import type { ActionType, ContentType, ErrorType, MainType } from './names'
+import { dropReport, keepReport, leaveForLater, newReportKey, type Report, tellNext } from './untold'
 
 /** What is being played. */
 export type ReportContent = {
@@ -20,12 +23,22 @@ export type ReportContent = {
   tags?: unknown
 }
 
+export type Viewing = {
+  duration: number
+  content: ReportContent
+  position?: number
+  total?: number
+  isLive?: boolean
+  /** The page won't hear whether the report has arrived. */
+  isClosing?: true
+}
+
 /** Durations and positions are whole seconds. */
 type Reports = {
   page: { pageType?: string; duration: number }
   action: { actionType: ActionType }
   error: { errorType: ErrorType; content?: ReportContent; error: string }
-  watched: { duration: number; content: ReportContent; position?: number; total?: number; isLive?: boolean }
+  watched: Viewing
   search: { searchField: 'Title' | 'Actor' | 'Text'; searchValue: string; result?: ContentItem }
 }
 
@@ -99,23 +112,64 @@ export function normalizeContentType(type: string): string {
   return `${word.charAt(0).toUpperCase()}${word.slice(1)}${word.endsWith('s') ? '' : 's'}`
 }
 
-function postReport(path: string, body: object): void {
-  const { AppReportingUrl } = getGlobals()
-  if (!AppReportingUrl) return
+/** Undefined: there is nobody to tell it of, or to. */
+function reportOf<Kind extends keyof Reports>(kind: Kind, data: Reports[Kind]): Report | undefined {
+  const common = getGlobals().AppReportingUrl ? buildCommonShorthand() : null
+  if (!common) return undefined
+  const { path, fields } = KINDS[kind]
   const { client = '', deployment = '' } = appStore.getState().application
   const query = `client=${encodeURIComponent(client)}&deployment=${encodeURIComponent(deployment)}`
-  fetch(`${AppReportingUrl}${path}?${query}`, {
-    method: 'POST',
-    headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
-    body: JSON.stringify(body),
-    // What is told as the page closes must outlive it.
-    keepalive: true,
-  }).catch(() => {})
+  return [`${path}?${query}`, JSON.stringify({ ...common, ...fields(data) })]
+}
+
+/** These refuse the text itself, and would again. */
+const REFUSALS = [400, 413, 422]
+
+/** The last report has arrived. Televisions say that they are connected, whatever the line does. */
+let hasLine = true
+
+/** Gives whether the service is done with it. */
+async function post([address, body]: Report): Promise<boolean> {
+  try {
+    const { ok, status } = await fetch(getGlobals().AppReportingUrl + address, {
+      method: 'POST',
+      headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
+      body,
+      // What is told as the page closes must outlive it.
+      keepalive: true,
+    })
+    hasLine = ok
+    if (ok) void tellNext(post)
+    return ok || REFUSALS.includes(status)
+  } catch {
+    hasLine = false
+    return false
+  }
+}
+
+/** The service has it, or gets it later. */
+function postViewing(report: Report, isClosing: boolean): void {
+  const key = newReportKey()
+  // What a closing page posts has arrived, as far as anybody knows, and must not be told twice.
+  const isPosted = !isClosing || (hasLine && reachability().isInternetReachable !== false)
+  const isKept = !(isClosing && isPosted) && keepReport(key, report)
+  if (!isPosted) return
+  void post(report).then(isDone => {
+    if (isDone && isKept) dropReport(key)
+    else if (!isDone && (isKept || keepReport(key, report))) leaveForLater(key)
+  })
 }
 
 export const Reporting = {
   sendReport<Kind extends keyof Reports>(kind: Kind, data: Reports[Kind]): void {
-    const common = buildCommonShorthand()
-    if (common) postReport(KINDS[kind].path, { ...common, ...KINDS[kind].fields(data) })
+    const report = reportOf(kind, data)
+    if (report && kind === 'watched') postViewing(report, 'isClosing' in data)
+    else if (report) void post(report)
+  },
+
+  /** What is known of a viewing that goes on, for the case that the application ends without a word. */
+  keepViewing(key: string, viewing: Viewing): boolean {
+    const report = reportOf('watched', viewing)
+    return report !== undefined && keepReport(key, report)
   },
 }

@@ -1,6 +1,7 @@
 import { onPageHide, onPageShow } from '../../../host/appState'
 
-const nowInSeconds = () => Math.floor(Date.now() / 1000)
+/** A television's clock may be set while a page is open. */
+const nowInSeconds = () => Math.floor(performance.now() / 1000)
 
 /**
  * Tells how many whole seconds a stay has lasted: when the returned function ends it, or when the browser closes the

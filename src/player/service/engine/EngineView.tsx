@@ -110,7 +110,8 @@ function tellOwner(handle: PlayerHandle, face: EngineFace, props: () => PlayerPr
       handle.play()
     },
     error({ error }) {
-      const { stream, isolated, content = titleOf(stream)?.content, isErrorKnown, onError } = props()
+      const { stream, isolated, isErrorKnown, onError } = props()
+      const content = titleOf(stream)?.content
       drmProbe('engine:playerError', () => ({
         hasStream: stream !== undefined,
         errorCode: error.errorCode,
@@ -123,9 +124,11 @@ function tellOwner(handle: PlayerHandle, face: EngineFace, props: () => PlayerPr
 }
 
 function assignStream(engine: Engine, face: EngineFace, stream: StreamSource | undefined, props: PlayerProps): void {
-  const { autoplay, isolated, watchedMinDuration = WATCHED_MIN_SECONDS } = props
-  engine.endViewing?.()
-  engine.endViewing = undefined
+  const { autoplay, isolated, adsEnabled } = props
+  if (stream && !stream.isRenewed) {
+    engine.endViewing?.()
+    engine.endViewing = undefined
+  }
   const title = titleOf(stream)
   const source = stream && face.sourceOf(stream, title, props)
   const language = profileStore.getState().currentProfile.audio
@@ -148,6 +151,6 @@ function assignStream(engine: Engine, face: EngineFace, stream: StreamSource | u
   })
   writeReportData(face.name, stream, source, title)
   showNowPlaying(title?.metadata)
-  const content = props.content ?? title?.content
-  if (content) engine.endViewing = startViewing(engine.handle, stream, content, watchedMinDuration)
+  // A trailer, which has no ads, is no viewing of its film.
+  if (title && adsEnabled) engine.endViewing ??= startViewing(engine.handle, stream, title.content, WATCHED_MIN_SECONDS)
 }

@@ -2,35 +2,73 @@
 
 import { isLiveType } from '../../../app/items/contentTypes'
 import { playerStore } from '../../../app/stores/playerStore'
-import { measureStay } from '../../../diagnostics/service/reports/measureStay'
 import { ErrorType } from '../../../diagnostics/service/reports/names'
-import { Reporting } from '../../../diagnostics/service/reports/Reporting'
+import { Reporting, type Viewing } from '../../../diagnostics/service/reports/Reporting'
+import { dropReport, newReportKey } from '../../../diagnostics/service/reports/untold'
 import { withoutSecrets } from '../../../diagnostics/service/withoutSecrets'
+import { onAppState, onPageHide } from '../../../host/appState'
 import type { MediaError, MediaSource } from '../media/mediaTypes'
 import type { PlayerEngine } from './engineFace'
 import type { PlayerContentInfo, PlayerMetadata } from './metadata'
 import type { PlayerHandle } from './playerHandle'
+import { followRunning, type Running } from './runningTime'
 import type { StreamSource } from './streamSource'
 
-/** The returned function ends the viewing, and reports it if it was longer than `shortest` seconds. */
+/** So much may be lost where the application ends without a word. */
+const KEPT_EVERY_SECONDS = 10
+
+/**
+ * Reports the time in which picture or sound ran, ads included, if that was more than `shortest` seconds: when the
+ * returned function ends the viewing, or the page closes. What plays again after its end is another viewing.
+ */
 export function startViewing(
-  handle: Pick<PlayerHandle, 'currentTime' | 'duration'>,
-  stream: StreamSource,
+  handle: Running & Pick<PlayerHandle, 'duration'>,
+  { contentType }: Pick<StreamSource, 'contentType'>,
   content: PlayerContentInfo,
   shortest: number,
 ): () => void {
-  return measureStay(duration => {
-    if (duration <= shortest) return
-    const whole = (seconds: number) => (playerStore.getState().adsPlaying ? undefined : Math.floor(seconds))
-    const { contentType } = stream
-    Reporting.sendReport('watched', {
-      duration,
-      content,
-      position: whole(handle.currentTime),
-      total: whole(handle.duration) || undefined,
-      isLive: isLiveType(contentType),
-    })
-  })
+  const isLive = isLiveType(contentType)
+  const key = newReportKey()
+  let seconds = 0
+  let kept = 0
+  let keepAt = KEPT_EVERY_SECONDS
+  let reached: Pick<Viewing, 'position' | 'total'> = {}
+
+  function onRun(more: number, place?: number): void {
+    seconds += more
+    reached =
+      place === undefined ? {} : { position: Math.floor(place), total: Math.floor(handle.duration) || undefined }
+    if (seconds >= keepAt) keep()
+  }
+  /** Nothing for a viewing that was too short. */
+  function takeStock(): Viewing | undefined {
+    // A tab that was opened meanwhile has told what it found on the device.
+    if (kept > 0 && !dropReport(key)) seconds -= kept
+    kept = 0
+    const duration = Math.round(seconds)
+    return duration > shortest ? { duration, content, ...reached, isLive } : undefined
+  }
+  function keep(): void {
+    const viewing = takeStock()
+    if (viewing && Reporting.keepViewing(key, viewing)) kept = seconds
+    keepAt = seconds + KEPT_EVERY_SECONDS
+  }
+  function tell(closing?: Pick<Viewing, 'isClosing'>): void {
+    const viewing = takeStock()
+    seconds = 0
+    keepAt = KEPT_EVERY_SECONDS
+    if (viewing) Reporting.sendReport('watched', { ...viewing, ...closing })
+  }
+
+  const ends = [
+    followRunning(handle, onRun, () => isLive || tell()),
+    onAppState(state => state === 'background' && keep()),
+    onPageHide(() => tell({ isClosing: true })),
+  ]
+  return () => {
+    for (const end of ends) end()
+    tell()
+  }
 }
 
 export const reportPlayerError = (

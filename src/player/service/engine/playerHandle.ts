@@ -52,8 +52,10 @@ export interface PlayerHandle {
   removeEventListener<Name extends MediaEventName>(type: Name, listener: MediaListener<Name>): void
 }
 
+export type PlayerEvents = Pick<PlayerHandle, 'addEventListener' | 'removeEventListener'>
+
 /** Listens until the returned function is called. */
-export function onPlayerEvents(handle: PlayerHandle, listeners: { [Name in MediaEventName]?: MediaListener<Name> }) {
+export function onPlayerEvents(handle: PlayerEvents, listeners: { [Name in MediaEventName]?: MediaListener<Name> }) {
   const entries = Object.entries(listeners) as [MediaEventName, MediaListener<MediaEventName>][]
   for (const [type, listener] of entries) handle.addEventListener(type, listener)
   return (): void => {

@@ -1,6 +1,5 @@
 import type { CSSProperties, ReactNode, RefObject } from 'react'
 import type { AbrStrategy } from '../media/mediaTypes'
-import type { PlayerContentInfo } from './metadata'
 import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 
@@ -10,7 +9,7 @@ export type PlayerError = { error: string; type: string }
 export type PlayerProps = {
   /** None stops playback. */
   stream: StreamSource | undefined
-  /** Ads, and the subtitles and thumbnails beside the stream. */
+  /** Ads, the subtitles and thumbnails beside the stream, and a report of the viewing: all that a trailer lacks. */
   adsEnabled?: boolean
   /** The hidden player of the audio service. */
   audioMode?: boolean
@@ -26,10 +25,6 @@ export type PlayerProps = {
   abrStrategy?: AbrStrategy
   /** Seconds. */
   targetBuffer?: number
-  /** What reports name, in place of the stream's own title. */
-  content?: PlayerContentInfo
-  /** Seconds: shorter viewings aren't reported. */
-  watchedMinDuration?: number
   /** Absent: it fills its parent. */
   style?: CSSProperties
   children?: ReactNode
@@ -39,7 +34,7 @@ export type PlayerProps = {
   onStartPlaying?: () => void
   onLoad?: () => void
   onEnd?: () => void
-  /** Whether an error follows one that was reported, without a picture in between. */
+  /** Whether an error follows one that was reported, without much of a picture in between. */
   isErrorKnown?: () => boolean
   onError?: (error: PlayerError) => void
 }

@@ -1,0 +1,62 @@
+// Reports that must not be lost. They lie on the device, each under a key of its own, until the service has them.
+import { browserStorage } from '../../../host/stored/storage'
+
+/** What is posted: the address behind that of the service, and a text. */
+export type Report = readonly [address: string, body: string]
+
+const START = 'untold/'
+/** Where the service takes none at all, they don't fill the storage. */
+const MOST = 200
+
+/** What this page is to tell: what earlier ones have left, and what has failed. The rest is in somebody's hand. */
+let waiting: Set<string> | undefined
+
+function keysToTell(): Set<string> {
+  try {
+    waiting ??= new Set(browserStorage.keys().filter(key => key.startsWith(START)))
+  } catch {}
+  return waiting ?? new Set()
+}
+
+export const newReportKey = (): string => `${Date.now()}-${Math.random()}`
+
+/** Replaces what lies under the same key. False where the device refuses. */
+export function keepReport(key: string, report: Report): boolean {
+  keysToTell()
+  try {
+    browserStorage.set(START + key, report.join('\n'))
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** Whether it still lay there: a tab that opens takes over what it finds. */
+export function dropReport(key: string): boolean {
+  const isThere = browserStorage.get(START + key) !== undefined
+  browserStorage.remove(START + key)
+  return isThere
+}
+
+/** The service doesn't have it yet. */
+export function leaveForLater(key: string): void {
+  const keys = keysToTell().add(START + key)
+  for (const oldest of [...keys].slice(0, -MOST)) {
+    keys.delete(oldest)
+    browserStorage.remove(oldest)
+  }
+}
+
+/** For when the service answers. `post` gives whether it has the report. */
+export async function tellNext(post: (report: Report) => Promise<boolean>): Promise<void> {
+  const keys = keysToTell()
+  for (const key of keys) {
+    keys.delete(key)
+    const [address, body] = browserStorage.get(key)?.split('\n') ?? []
+    // Another tab may have told it.
+    if (!address || !body) continue
+    if (await post([address, body])) browserStorage.remove(key)
+    else keys.add(key)
+    return
+  }
+}
