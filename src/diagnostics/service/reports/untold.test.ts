@@ -77,7 +77,7 @@ test.each<[string, typeof line]>([
   ['a line that is gone', () => Promise.reject(new TypeError('Failed to fetch'))],
   ['a line that is silent', () => new Promise(() => {})],
   ['a service that is overloaded', () => answer(503)],
-])('a viewing that met %s is told later, also by the next run', async (_, failure) => {
+])('a viewing that met %s is told by the next run', async (_, failure) => {
   const app = await open()
   const { play, close } = app.film()
   await play(60)
@@ -131,6 +131,20 @@ test('a film that goes on while another tab opens is counted on from there', asy
   close()
   await wait(0)
   expect(received.reduce((sum, seconds) => sum + seconds, 0)).toBe(150)
+})
+
+test('viewings without a connection are told when there is one again, each once', async () => {
+  const app = await open()
+  line = () => answer(503)
+  for (const seconds of [30, 40, 50]) {
+    const { play, close } = app.film()
+    await play(seconds)
+    close()
+  }
+  line = answer
+  await app.look()
+  await app.look()
+  expect(received).toEqual([30, 40, 50])
 })
 
 test('what the service refuses is not told for ever', async () => {

@@ -1,5 +1,6 @@
 // Reports that must not be lost. They lie on the device, each under a key of its own, until the service has them.
 import { browserStorage } from '../../../host/stored/storage'
+import { aloneAmongTabs } from '../../../host/stored/tabLock'
 
 /** What is posted: the address behind that of the service, and a text. */
 export type Report = readonly [address: string, body: string]
@@ -47,16 +48,16 @@ export function leaveForLater(key: string): void {
   }
 }
 
-/** For when the service answers. `post` gives whether it has the report. */
-export async function tellNext(post: (report: Report) => Promise<boolean>): Promise<void> {
-  const keys = keysToTell()
-  for (const key of keys) {
-    keys.delete(key)
-    const [address, body] = browserStorage.get(key)?.split('\n') ?? []
-    // Another tab may have told it.
-    if (!address || !body) continue
-    if (await post([address, body])) browserStorage.remove(key)
-    else keys.add(key)
-    return
-  }
-}
+/** For when the service answers. `post` gives whether it has the report. Another tab may have found the same. */
+export const tellNext = (post: (report: Report) => Promise<boolean>): Promise<void> =>
+  aloneAmongTabs('untold', async () => {
+    const keys = keysToTell()
+    for (const key of keys) {
+      keys.delete(key)
+      const [address, body] = browserStorage.get(key)?.split('\n') ?? []
+      if (!address || !body) continue
+      if (await post([address, body])) browserStorage.remove(key)
+      else keys.add(key)
+      return
+    }
+  })
