@@ -25,6 +25,22 @@ test('a version that a reload has not brought is offered again, but not at once'
   expect(await findNewVersion()).toBe('new')
 })
 
+test('what one tab has tried keeps no other from a new version', async () => {
+  reloadInto('new')
+  vi.resetModules()
+  const otherTab = await import('./updates')
+  expect([await findNewVersion(), await otherTab.findNewVersion()]).toEqual([undefined, 'new'])
+})
+
+test('a device whose storage is full gets a new version', () => {
+  vi.spyOn(stored, 'set').mockImplementationOnce(() => {
+    throw new DOMException('', 'QuotaExceededError')
+  })
+  reload.mockClear()
+  reloadInto('newer')
+  expect(reload).toHaveBeenCalledOnce()
+})
+
 test.each([
   [() => Response.json({}, { status: 503 }), 'error_outage'],
   [() => Promise.reject(new TypeError('Failed to fetch')), 'error_network'],

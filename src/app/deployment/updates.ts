@@ -15,9 +15,22 @@ export const runningVersion = () => document.querySelector<HTMLMetaElement>('met
 /** Whether viewers are told of new versions. */
 export const areUpdatesEnabled = (): boolean => config('updates') && runningVersion() !== undefined
 
+let triedAt = 0
+
+/** Whether this page was loaded anew for it, in vain. What another tab has tried since then says nothing about this one. */
 function wasJustTried(version: string): boolean {
-  const [tried, at] = browserStorage.get(TRIED_KEY)?.split(' ') ?? []
-  return tried === version && Math.abs(Date.now() - Number(at)) < NEXT_TRY_MS
+  const [tried, time] = readNote()?.split(' ') ?? []
+  const at = Number(time)
+  const isOwn = at <= Math.max(performance.timeOrigin, triedAt)
+  return tried === version && isOwn && Math.abs(Date.now() - at) < NEXT_TRY_MS
+}
+
+function readNote(): string | undefined {
+  try {
+    return browserStorage.get(TRIED_KEY)
+  } catch {
+    return undefined
+  }
 }
 
 /**
@@ -33,6 +46,11 @@ export async function findNewVersion(): Promise<string | undefined> {
 }
 
 export function reloadInto(version: string): void {
-  browserStorage.set(TRIED_KEY, `${version} ${Date.now()}`)
+  triedAt = Date.now()
+  try {
+    browserStorage.set(TRIED_KEY, `${version} ${triedAt}`)
+  } catch {
+    // A full device gets it all the same.
+  }
   reloadPage()
 }
