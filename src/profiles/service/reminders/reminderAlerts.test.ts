@@ -60,6 +60,26 @@ test('the next one waits until the first is dismissed, and none comes twice to o
   expect(shown).toEqual(['a at 80', 'b at 205', 'a at 225'])
 })
 
+test('three programmes that begin at once are all told before it is too late, though nobody answers', () => {
+  hold('anna', reminder('a', 600), reminder('b', 600), reminder('c', 600))
+  pass(1000)
+  expect(shown).toEqual(['a at 480', 'b at 605', 'c at 670'])
+})
+
+// Nobody touches the device meanwhile.
+test.each([
+  ['a box that starts by the clock of the day before, until it is told the time', -20 * 3600, 0],
+  ['a box whose clock is days ahead', 48 * 3600, 0],
+  ['a television that has slept for two hours', 0, 2 * 3600],
+])('%s reminds of the match before it begins', (_, startsOff, jumpsTo) => {
+  vi.setSystemTime((NOW + startsOff) * 1000)
+  hold('anna', reminder('match', 3 * 3600))
+  pass(10)
+  vi.setSystemTime((NOW + jumpsTo) * 1000)
+  pass(3 * 3600 - jumpsTo)
+  expect(shown).toEqual([expect.stringContaining('match')])
+})
+
 test("a programme that has moved since comes up at the time of today's guide", () => {
   const own = reminder('match', 600)
   hold('anna', { ...own, channel: { _id: 'one' } }, reminder('other', 3000))

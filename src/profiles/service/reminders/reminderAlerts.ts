@@ -2,7 +2,6 @@
 // for a little later, and shows only where the application didn't run to take it back.
 
 import { serviceNow, serviceTime } from '../../../app/clocks/serviceClock'
-import { LONGEST_TIMER_MS } from '../../../app/constants'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { getTranslation } from '../../../app/texts/texts'
@@ -22,6 +21,8 @@ const LATEST_SECONDS = 120
 const LEAST_WAIT_MS = 5000
 const LEAST_SHOWN_MS = 60_000
 const NOTIFICATION_LATER_MS = 5000
+/** Timers stand still while a device sleeps, and its clock may be set at any time: no long wait is trusted. */
+const LOOK_AGAIN_MS = 20_000
 
 const keyOf = ({ program }: DueReminder) => `${program.i}_${program.s}`
 
@@ -51,17 +52,25 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
     localNotifications.cancelAll()
   }
 
+  function nextReminder(): DueReminder | undefined {
+    const now = serviceNow()
+    return heldReminders()
+      .filter(one => one.program.e > now && now - one.program.s <= LATEST_SECONDS && !handled.has(keyOf(one)))
+      .sort((one, other) => one.program.s - other.program.s)[0]
+  }
+
   function schedule(): void {
     if (isShown) return
     cancel()
-    const now = serviceNow()
-    const [next] = heldReminders()
-      .filter(one => one.program.e > now && now - one.program.s <= LATEST_SECONDS && !handled.has(keyOf(one)))
-      .sort((one, other) => one.program.s - other.program.s)
+    timer = setTimeout(schedule, LOOK_AGAIN_MS)
+    const next = nextReminder()
     if (!next) return
     const { program, channel } = next
     const wait = Math.max(LEAST_WAIT_MS, program.s * 1000 - LEAD_MS - serviceTime())
-    timer = wait > LONGEST_TIMER_MS ? setTimeout(schedule, LONGEST_TIMER_MS) : setTimeout(() => alert(next), wait)
+    if (wait <= LOOK_AGAIN_MS) {
+      clearTimeout(timer)
+      timer = setTimeout(() => alert(next), wait)
+    }
     localNotifications.schedule({
       id: program.i,
       time: Date.now() + wait + NOTIFICATION_LATER_MS,
@@ -82,9 +91,9 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
       return
     }
     show(reminder)
-    // Unanswered, it would hold back the next one.
-    const end = (reminder.program.s + LATEST_SECONDS) * 1000
-    timer = setTimeout(dismiss, Math.max(LEAST_SHOWN_MS, end - serviceTime()))
+    // Unanswered, it would hold back the next one. Several programmes may begin at the same time.
+    const end = Math.min(reminder.program.s + LATEST_SECONDS, nextReminder()?.program.s ?? Infinity)
+    timer = setTimeout(dismiss, Math.max(LEAST_SHOWN_MS, end * 1000 - serviceTime()))
   }
 
   function dismiss(): void {
