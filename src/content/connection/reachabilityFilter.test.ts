@@ -23,16 +23,18 @@ test('a connection counts at once, a drop shorter than the grace period not at a
   expect(answers).toEqual([true, true])
 })
 
-test('while probes contradict a reported loss they are repeated; the first that fails ends the connection', async () => {
-  const probes = [true, true, false]
+test('while a loss is reported, the first probe that fails ends the connection, and one that is answered brings it back', async () => {
+  const probes = [true, true, false, false, true]
   const { report, answers } = filterWith(async () => probes.shift()!)
   report(false)
   await vi.advanceTimersByTimeAsync(4000)
   expect(answers).toEqual([true])
   await vi.advanceTimersByTimeAsync(4000)
   expect(answers).toEqual([true, true])
-  await vi.advanceTimersByTimeAsync(60_000)
+  await vi.advanceTimersByTimeAsync(8000)
   expect(answers).toEqual([true, true, false])
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(answers).toEqual([true, true, false, true])
 })
 
 test.each([true, undefined])('a probe that ends after a report of %s changes nothing', async report => {

@@ -1,5 +1,5 @@
 // Turns the machine's reports into a steady answer: a connection counts at once, a loss only after a grace period and
-// a failed probe.
+// a failed probe. A machine may be wrong for long, so while it reports a loss the probes go on: whoever answers is there.
 const DISCONNECT_GRACE_MS = 4000
 
 type Inputs = {
@@ -12,15 +12,16 @@ export function createReachabilityFilter({ set, probe, graceMs = DISCONNECT_GRAC
   let timer: ReturnType<typeof setTimeout> | undefined
   // A probe that was overtaken by a newer report changes nothing.
   let generation = 0
+  let isLost = false
 
   function probeAfterGrace() {
     timer = setTimeout(async () => {
       const mine = ++generation
       const reachable = await probe().catch(() => false)
       if (mine !== generation) return
-      set(reachable)
-      // While the probe contradicts the report, it is repeated.
-      if (reachable) probeAfterGrace()
+      if (reachable || !isLost) set(reachable)
+      isLost = !reachable
+      probeAfterGrace()
     }, graceMs)
   }
 
@@ -33,6 +34,7 @@ export function createReachabilityFilter({ set, probe, graceMs = DISCONNECT_GRAC
     // Undefined: not known yet, which changes nothing.
     report(reachable: boolean | undefined) {
       stop()
+      isLost = false
       if (reachable) set(true)
       else if (reachable === false) probeAfterGrace()
     },
