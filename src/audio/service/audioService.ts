@@ -16,6 +16,7 @@ import { audioCore } from './audioCore'
 import { setRunningAudio } from './audioPlayerContext'
 import { audioStore, IDLE } from './audioStore'
 import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
+import { followFront } from './background'
 import { ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
 import { kindOf, unitId } from './kinds'
 import { followMediaKeys } from './mediaKeys'
@@ -136,6 +137,7 @@ function subscribe(): (() => void)[] {
     onPageHide(saveSpokenProgress),
     onReachable(onNetworkBack),
     stepOnWhenConnected(),
+    isTV() ? followFront() : () => {},
     Event.subscribe('routeChange', ({ route }: { route: string }) =>
       ENDING_ROUTES.includes(route) ? destroyPlayer() : isAudioBlockedRoute(route) && pauseForVideo(),
     ),
