@@ -67,6 +67,30 @@ test('"yes" leaves the application', async ({ page, remote, signedIn }) => {
   await expect(page).toHaveTitle('Closed')
 })
 
+test('where back is a step in the history, it asks before it leaves, and leaves after "yes"', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
+  await page.addInitScript(() => Object.defineProperty(window, 'PLATFORM', { get: () => 'firetv', set() {} }))
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
+  await host.call('navigation', 'showTitle', 'Movies', 'm1')
+  await expectRoute(page, 'Movie')
+  const goBack = () => page.evaluate(() => history.back())
+  await goBack()
+  await expectRoute(page, 'Home')
+  await remote.expectFocus('btn-main')
+  await goBack()
+  await remote.expectFocus('modal-yes')
+  await remote.press('select')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  // The page can't close itself: the next press is the television's.
+  await expect.poll(() => page.evaluate(() => history.state)).not.toBe('closes')
+})
+
 test('a channel opens over the whole window, and the back key leads back to its tile', async ({
   page,
   remote,

@@ -1,4 +1,5 @@
 import { abilities } from './abilities'
+import { giveBack } from './input/givenBack'
 import { testSwitch } from './testSwitch'
 
 /** A test may put its own `close` here, to keep its page. */
@@ -14,4 +15,8 @@ const controls = testSwitch('exitApp', {
 })
 
 /** Whether the application ends: a browser closes only windows that a script opened, or that went nowhere else. */
-export const exitApp = (): boolean => controls.close()
+export function exitApp(): boolean {
+  const ends = controls.close()
+  giveBack(!ends)
+  return ends
+}

@@ -1,7 +1,7 @@
 // The browser's back button, which is also a phone's back gesture. While something can be closed the page stands on one
 // extra history entry of the same address, and leaving that entry presses the back key. Otherwise the button leaves the
 // site.
-import { pressBack } from './backKey'
+import { pressBackBy } from './backKey'
 
 const MARK = 'closes'
 /** What leads to another application, or to a file, begins like what leads away, but the page stays. */
@@ -70,7 +70,7 @@ export function takeBackButton(canClose: () => boolean) {
     heldAt = isOnExtraEntry() ? location.href : undefined
     liesAhead = isPressed
     isPressing = isPressed
-    if (isPressed) pressBack()
+    if (isPressed) pressBackBy('history')
     isPressing = false
     stay()
   }

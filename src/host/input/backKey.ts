@@ -29,7 +29,7 @@ export function addBackHandler(handler: BackHandler, level: BackLevel = 'front')
   if (!listening) {
     listening = true
     onKey(({ name, phase }) => {
-      if (name === 'back' && phase === 'down') pressBack()
+      if (name === 'back' && phase === 'down') pressBackBy('key')
     })
   }
   const entry = { handler, level, closes: level === 'front' }
@@ -55,6 +55,17 @@ export function pressBack(): boolean {
   return LEVELS.flatMap(level => newestFirst.filter(entry => entry.level === level)).some(
     entry => entries.has(entry) && entry.handler(),
   )
+}
+
+/** Some televisions send a press both as a key and as a step back in the history. */
+const ECHO_MS = 500
+let last: { way: 'key' | 'history'; at: number } | undefined
+
+export function pressBackBy(way: 'key' | 'history'): void {
+  const at = performance.now()
+  const isEcho = last !== undefined && last.way !== way && at - last.at < ECHO_MS
+  last = isEcho ? undefined : { way, at }
+  if (!isEcho) pressBack()
 }
 
 testSwitch('backKey', { press: pressBack })

@@ -4,6 +4,7 @@ import { createListeners } from '../listeners'
 import { buildName, pageGlobal } from '../page'
 import { testSwitch } from '../testSwitch'
 import { askForRemoteKeys } from '../tizen'
+import { giveBack, isBackGiven } from './givenBack'
 import { keyName } from './keyNames'
 
 export type KeyPress = {
@@ -117,6 +118,10 @@ function keyDown(event: KeyboardEvent): void {
   if (!isRepeat) release(id)
   const name = held.get(id)?.name ?? nameOf(event, field)
   if (!name) return
+
+  const isGiven = name === 'back' && isBackGiven()
+  giveBack(false)
+  if (isGiven) return
 
   if (!isRepeat) {
     const timer = setTimeout(() => tellLongPress(key), LONG_PRESS_MS)
