@@ -24,7 +24,7 @@ export function serviceTime(): number {
   const device = Date.now()
   if (!told) return device
   if (isServiceTimeKnown()) return told.service + device - told.device
-  return Math.max(device, told.service + performance.now() - told.page)
+  return Math.max(device, Math.floor(told.service + performance.now() - told.page))
 }
 
 /** Unix seconds. */

@@ -1,5 +1,6 @@
 // The playlists of the current profile. Every change shows before these functions return, and is sent by the queue of
 // the profile's changes.
+import { serviceTime } from '../../app/clocks/serviceClock'
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { isMissing, nameOfEntry } from '../../profiles/service/lists/missingTitles'
@@ -85,7 +86,7 @@ export function createPlaylist(name: string, kind: PlaylistKind): { id: string }
   if (!currentProfile()) return { error: 'not_found' }
   const error = validatePlaylistName(storedPlaylists(), { name, kind, defaultName: defaultPlaylistName() })
   if (error) return { error }
-  const at = Date.now()
+  const at = serviceTime()
   const playlistId = `pl_${at.toString(36)}${randomText()}`
   mutate({ op: 'create', playlistId, name: name.trim(), kind, at })
   return { id: playlistId }
@@ -105,7 +106,7 @@ export function renamePlaylist(id: string, name: string): Outcome {
   const check = { name, kind: playlist.kind, defaultName: defaultPlaylistName(), renamedId: id }
   const error = validatePlaylistName(storedPlaylists(), check)
   if (error) return { error }
-  mutate({ op: 'rename', playlistId: id, name: name.trim(), at: Date.now() })
+  mutate({ op: 'rename', playlistId: id, name: name.trim(), at: serviceTime() })
   return { ok: true }
 }
 
@@ -121,7 +122,7 @@ const hasNoPlace = ({ items }: ResolvedPlaylist) =>
   isFull(items, entry => isMissing(currentProfile() ?? {}, nameOfEntry(entry)))
 
 // A clock that is behind that of the device which added the entry must not make the removal void.
-const laterThan = (entry: PlaylistEntry) => Math.max(Date.now(), entry.addedAt + 1)
+const laterThan = (entry: PlaylistEntry) => Math.max(serviceTime(), entry.addedAt + 1)
 
 const removeEntry = (playlistId: string, entry: PlaylistEntry) =>
   mutate({ op: 'removeItem', playlistId, entryKey: entryKey(entry), at: laterThan(entry) })
@@ -137,7 +138,7 @@ export async function addToPlaylists(
   const profileId = currentProfile()?.id
   const results: Record<string, AddResult> = {}
   if (!kind || !profileId) return results
-  const item: PlaylistEntry = { ...settleTarget(target), addedAt: Date.now() }
+  const item: PlaylistEntry = { ...settleTarget(target), addedAt: serviceTime() }
   for (const playlistId of playlistIds) {
     const playlist = resolvePlaylist(playlistId)
     // What has left the catalogue since makes room.

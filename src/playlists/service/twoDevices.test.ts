@@ -1,6 +1,6 @@
 // Playlists and categories of one profile on several devices, with and without a connection.
 import { expect, test, vi } from 'vitest'
-import { film, idsOf, openHousehold } from '../../profiles/service/household.fixture'
+import { film, idsOf, openHousehold, useSkippableTime } from '../../profiles/service/household.fixture'
 
 type Household = Awaited<ReturnType<typeof openHousehold>>
 type Device = Awaited<ReturnType<Household['annasDevice']>>
@@ -156,4 +156,16 @@ test('names, limits and defaults are checked before anything is written', async 
     'default:video': 'added',
   })
   expect(tv.getPlaylistMembership({ type: 'Movies', id: 'm1' })).toEqual(['default:video'])
+})
+
+test('a playlist is dated by the service, also on a television whose clock was set back by years', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  useSkippableTime()
+  const now = Date.now()
+  vi.setSystemTime(now - 3 * 365 * 86_400_000)
+  const id = made(tv, 'Late')
+  await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [id])
+  const late = tv.store().currentProfile.playlists?.custom?.find(one => one.id === id)
+  for (const date of [late?.createdAt, late?.items?.[0]?.addedAt]) expect(date).toBeGreaterThan(now - 60_000)
 })
