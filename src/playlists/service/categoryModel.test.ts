@@ -14,7 +14,7 @@ test('changes to a category say what is to be true, and may be applied again', (
   const rename: CategoryChange = { kind: 'categoryRenamed', ...at, to: 'Sun' }
   expect(after(titles(['m2', 'm1']), titles(['m2', 'm1']), titles(['m1'], false))).toEqual([['Rain', ['m2']]])
   expect(after(rename, rename)).toEqual([['Sun', ['m1']]])
-  expect(after({ kind: 'categoryDeleted', ...at })).toEqual([])
+  expect(after({ kind: 'categoryDeleted', ...at }, titles([]))).toEqual([])
   expect(after({ kind: 'categoryCreated', ...at })).toEqual([['Rain', ['m1']]])
 })
 

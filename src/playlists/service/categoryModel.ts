@@ -53,7 +53,7 @@ function categoriesAfter(categories: Categories, change: Exclude<CategoryChange,
     case 'categoryTitles': {
       const { ids, desired } = change
       // Another device may have renamed it in the meantime: what was chosen here isn't lost with the old name.
-      if (!held) return desired ? [...categories, { ...created, content: ids }] : categories
+      if (!held) return desired && ids.length > 0 ? [...categories, { ...created, content: ids }] : categories
       const { content = [] } = held
       if (ids.every(id => content.includes(id) === desired)) return categories
       return replaced({ content: desired ? union(content, ids) : content.filter(id => !ids.includes(id)) })
