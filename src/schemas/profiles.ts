@@ -53,7 +53,7 @@ const UserDeviceSchema = z.strictObject({
  * When each thing in a document was changed last, in milliseconds: below zero for what was taken away. Nothing is known of
  * what was changed before `since`.
  */
-const lastChanges = z.optional(z.strictObject({ since: number, times: z.record(text, number) }))
+const lastChanges = z.optional(z.strictObject({ since: number, times: z.record(text, z.unknown()) }))
 
 export const AllProfilesSchema = z.strictObject({
   profiles: z.array(ProfileGenericSchema),

@@ -139,6 +139,16 @@ test('two devices with old copies keep what the other has done', async () => {
   expect(tv.favoriteStatus(film('m25'))).toBe(false)
 })
 
+test('what a later version has added to a setting stays when that is changed', async () => {
+  const home = await openHousehold()
+  const account = await home.account()
+  const added = account.profiles?.map(one => ({ ...one, added: 1, parental: { index: 4, added: 1 } }))
+  await home.put('demo', 'profiles_v2.json', { ...account, profiles: added })
+  const tv = await home.annasDevice()
+  await tv.changeProfile('b1', { parental: { index: 2 } })
+  expect((await home.account()).profiles?.[1]).toMatchObject({ added: 1, parental: { index: 2, added: 1 } })
+})
+
 test('a favourite that another device wrote over comes back within ten minutes, and not later', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()

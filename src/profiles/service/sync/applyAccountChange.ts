@@ -43,7 +43,7 @@ export function applyAccountChange(document: AllProfiles, change: Waiting): AllP
       return { ...document, profiles: ensureSingleKids([...profiles, change.profile]) }
     }
     case 'profileChanged': {
-      const changed = document.profiles?.map(one => (one.id === change.id ? { ...one, ...change.fields } : one))
+      const changed = document.profiles?.map(one => (one.id === change.id ? laidOver(one, change.fields) : one))
       return { ...document, profiles: changed && ensureSingleKids(changed) }
     }
     case 'profileDeleted':
@@ -70,6 +70,15 @@ export function applyAccountChange(document: AllProfiles, change: Waiting): AllP
     default:
       return undefined
   }
+}
+
+/** Also within a setting, a later version may have added something. */
+const laidOver = (stored: PlainObject, own: PlainObject): PlainObject => {
+  const withinStored = ([key, value]: [string, unknown]) => [
+    key,
+    isPlainObject(value) && isPlainObject(stored[key]) ? { ...stored[key], ...value } : value,
+  ]
+  return { ...stored, ...Object.fromEntries(Object.entries(own).map(withinStored)) }
 }
 
 const purchasesOf = ({ payperview }: AllProfiles): PlainObject => (isPlainObject(payperview) ? payperview : {})

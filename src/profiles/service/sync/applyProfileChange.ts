@@ -55,7 +55,7 @@ export function applyProfileChange(document: ProfileData, change: Waiting): Prof
       return { ...document, recordings: withMember(document.recordings, change.recording, change.desired, isSame) }
     }
     case 'epgFilter':
-      return { ...document, epgFilter: change.filter }
+      return { ...document, epgFilter: { ...document.epgFilter, ...change.filter } }
     case 'playlist': {
       const { playlists, outcome } = applyPlaylistMutationWithResult(document.playlists, change.mutation, entry =>
         isMissing(document, nameOfEntry(entry)),

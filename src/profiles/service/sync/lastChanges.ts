@@ -13,8 +13,9 @@ const AT_ONCE_MS = 600_000
 /** More than a household changes in some weeks. */
 const KEPT = 400
 
-const timesOf = ({ lastChanges }: Dated) =>
-  Object.entries(lastChanges?.times ?? {}).map(([thing, time]): [string, number] => [thing, Number(time)])
+const isTime = (entry: [string, unknown]): entry is [string, number] => Number.isFinite(entry[1])
+
+const timesOf = ({ lastChanges }: Dated) => Object.entries(lastChanges?.times ?? {}).filter(isTime)
 
 const isWithin = (thing: string, whole: string) => thing.startsWith(whole + WITHIN)
 
@@ -52,8 +53,11 @@ export function withTimesOf<Content extends Dated>(document: Content, change: Wa
   )
   const changed = things.map((thing): [string, number] => [thing, isGone ? -change.at : change.at])
   const times = [...changed, ...others].sort(([, one], [, other]) => Math.abs(other) - Math.abs(one))
-  const since = Math.max(Number(document.lastChanges?.since ?? serviceTime()), Math.abs(times[KEPT]?.[1] ?? 0))
-  return { ...document, lastChanges: { since, times: Object.fromEntries(times.slice(0, KEPT)) } }
+  const { lastChanges = {} } = document
+  const since = Math.max(Number(lastChanges.since ?? serviceTime()), Math.abs(times[KEPT]?.[1] ?? 0))
+  const ofLaterVersions = Object.entries(lastChanges.times ?? {}).filter(entry => !isTime(entry))
+  const kept = Object.fromEntries([...times.slice(0, KEPT), ...ofLaterVersions])
+  return { ...document, lastChanges: { ...lastChanges, since, times: kept } }
 }
 
 /** When anything was changed last that a new change may contradict, as far as the viewer can have seen it. */
