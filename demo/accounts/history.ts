@@ -216,6 +216,8 @@ export function firstDocument(user: string, file: string, occasion: Occasion): u
     return user === 'gracing' ? [...messages(now), { ...RENEWAL, timestamp: now }] : messages(now)
   }
   if (user === 'fresh') return undefined
+  // Applications leave a mark beside what they have written.
+  if (/^profile_known(-[abk]1)?\.json$/.test(file)) return { isThere: true }
   if (file === 'profiles_v2.json') return allProfiles(user, occasion)
   if (file === 'profile_a1.json') {
     if (user === 'old') return profileInOldForm()

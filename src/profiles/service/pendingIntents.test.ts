@@ -542,41 +542,66 @@ test('a device that was sent away stays so when an old copy is written over it, 
   expect(await isSentAway()).toBe(false)
 })
 
-test('a lost list of profiles is believed after days, and gets what the device has', async () => {
+const LISTS = /\/profiles(_v2)?\.json/
+
+test('a list of profiles is lost once a page has missed it for an hour without a break, and gets what the device has', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
-  const loseList = () => home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404 })
-  const loseFor = (hours: number, { storage }: typeof tv) => {
-    for (const [key, note] of storage)
-      if (key.startsWith('knownDocuments') && note) storage.set(key, `${Date.now() - hours * 3600_000}`)
-  }
-  const findAgain = loseList()
-  expect(await tv.changeProfile('b1', { name: 'Benno' })).toBe(false)
-  tv.signOut()
-  tv.switchOff()
-  // Without a copy, only somebody who signs in by hand begins anew.
-  const restarted = await home.startDevice({ storage: tv.storage })
-  await expect(restarted.signIn('demo')).rejects.toThrow()
-  loseFor(73, restarted)
-  await expect(restarted.signIn('demo')).rejects.toThrow()
-  restarted.allowNewList()
-  expect((await restarted.getProfiles('demo'))?.profiles).toBeUndefined()
-  restarted.switchOff()
-  findAgain()
-
-  const later = await home.startDevice({ storage: tv.storage })
-  await later.signIn('demo')
-  const findAtLast = loseList()
-  expect(await later.addOrUpdateDevice()).toBe(false)
-  loseFor(71, later)
-  expect(await later.addOrUpdateDevice()).toBe(false)
-  loseFor(73, later)
   useSkippableTime()
-  expect(await hurry(later.addOrUpdateDevice())).toBe(true)
-  findAtLast()
+  const findAgain = home.rule({ path: LISTS, method: 'GET', status: 404 })
+  void tv.changeProfile('b1', { name: 'Benno' })
+  const missFor = async (minutes: number) => {
+    for (let minute = 0; minute < minutes; minute++) {
+      await vi.advanceTimersByTimeAsync(60_000)
+      await tv.drainPendingProfileIntents()
+    }
+  }
+  await missFor(40)
+  // Nobody has looked for a while.
+  await vi.advanceTimersByTimeAsync(600_000)
+  await missFor(40)
+  expect(home.count('PUT', 'profiles_v2')).toBe(0)
+  await missFor(25)
+  findAgain()
   const { profiles, payperview } = await home.account()
   expect(profiles?.map(({ name }) => name)).toEqual(['Anna', 'Benno', 'Kids'])
   expect(payperview).toMatchObject({ movies: [{}, {}] })
+})
+
+test('two short gaps of the storage, days apart, cost no profile and no purchase', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  tv.switchOff()
+  useSkippableTime()
+  const { storage } = tv
+  for (let gap = 0; gap < 2; gap++) {
+    vi.setSystemTime(Date.now() + 4 * 24 * 3600_000)
+    const find = home.rule({ path: LISTS, method: 'GET', status: 404 })
+    const later = await home.startDevice({ storage })
+    await expect(later.signIn('demo')).rejects.toThrow('404')
+    // Whoever signs in by hand is let in, but replaces nothing.
+    later.allowNewList()
+    await later.signIn('demo')
+    const work = Promise.all([later.addOrUpdateDevice(), later.addDefaultProfiles()])
+    await hurry(new Promise(resolve => setTimeout(resolve, 25_000)))
+    find()
+    await hurry(work)
+    await later.drainPendingProfileIntents()
+    later.switchOff()
+  }
+  const { profiles, payperview } = await home.account()
+  expect(profiles?.map(({ name }) => name)).toEqual(['Anna', 'Ben', 'Kids'])
+  expect(payperview).toMatchObject({ movies: [{}, {}] })
+})
+
+test('a document that was damaged takes up again what a viewer does', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  await home.put('demo', 'profile_a1.json', {})
+  useSkippableTime()
+  await hurry(tv.watch('m8', 100))
+  const { watchings, favorites } = await home.profile()
+  expect([idsOf(watchings?.movies)?.[0], idsOf(favorites?.movies)]).toEqual(['m8', FAVORITES])
 })
 
 test.each([

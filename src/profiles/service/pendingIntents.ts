@@ -5,8 +5,8 @@
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { profileFile } from './documents/fileNames'
-import { isUnread, mayBegin } from './documents/knownDocuments'
+import { documentFile, profileFile } from './documents/fileNames'
+import { isRead, mayBegin } from './documents/knownDocuments'
 import { type DocumentRef, removeLocalCopy } from './documents/localCopies'
 import { isOlderList } from './documents/storedDocuments'
 import { erasedProfile, mayBeErased } from './newProfile'
@@ -50,9 +50,6 @@ const SYNC_DEBOUNCE_MS = 500
 const UPLOAD_RETRIES = 5
 const UPLOAD_RETRY_MS = 1000
 const REPLAY_EVERY_MS = 60_000
-/** So often, and so far apart, a document is looked for again before it counts as new. */
-const NEW_DOCUMENT_LOOKS = 5
-const NEW_DOCUMENT_LOOK_MS = 3000
 
 type Timer = ReturnType<typeof setTimeout>
 
@@ -80,7 +77,7 @@ function accept(ref: DocumentRef, change: Change) {
   const held = document.held()
   const isBlind =
     change.kind === 'progress' &&
-    isUnread(ref.owner, profileFile(ref.profileId ?? '')) &&
+    !isRead(ref.owner, documentFile(ref.profileId)) &&
     (!held || placeIn(held, change) === undefined)
   const waiting = saveChange(ref, change, held && lastTimeOf(held, change), isBlind)
   if (held) document.show(withChangesShown(document, held, [waiting]))
@@ -151,13 +148,11 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const service = serviceLabel()
   let began = Date.now()
   let stored = await document.read()
-  // A storage may just not find what this device doesn't know yet. Only a profile that was made here is surely new, and a
-  // deleted account has nothing to lose.
-  const isSurelyNew = () => waitingChanges(ref).some(({ kind }) => kind === 'begun' || kind === 'accountDeleted')
-  const isDoubtful = () => (!stored || isOlderList(stored)) && !isSurelyNew()
-  if (ref.profileId && isDoubtful() && !mayBegin(ref.owner, profileFile(ref.profileId))) return 'not read'
-  for (let looks = 0; isDoubtful() && looks < NEW_DOCUMENT_LOOKS; looks++) {
-    await new Promise(resolve => setTimeout(resolve, NEW_DOCUMENT_LOOK_MS))
+  if (!stored || isOlderList(stored)) {
+    // A deleted account has nothing to lose.
+    const isDeletion = waiting.some(({ kind }) => kind === 'accountDeleted')
+    if (!isDeletion && !(await mayBegin(ref.owner, documentFile(ref.profileId)))) return 'not read'
+    // Another device may have begun it meanwhile.
     began = Date.now()
     stored = await document.read()
   }

@@ -67,17 +67,27 @@ test('two devices that open a new account within seconds have the same profiles,
   expect((await home.profile('fresh', id)).watchings?.movies).toMatchObject([{ _id: 'm8' }])
 })
 
-test('a household that a new device does not find for a moment is not replaced', async () => {
+test.each([
+  ['the list', /\/profiles(_v2)?\.json/],
+  ['anything', /demo-profiles\/users/],
+])('a new device that does not find %s for a quarter of an hour replaces nothing', async (_, path) => {
   const home = await openHousehold()
   const tv = await home.startDevice()
   useSkippableTime()
-  const findAgain = home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404 })
+  const findAgain = home.rule({ path, method: 'GET', status: 404 })
   await tv.signIn('demo')
-  const changes = [tv.addOrUpdateDevice(), tv.addDefaultProfiles()]
-  expect(tv.store().allProfiles?.profiles).toMatchObject([{ name: 'TV User' }, { isKidProfile: true }])
-  await hurry(new Promise(resolve => setTimeout(resolve, 12_000)))
+  void tv.addOrUpdateDevice()
+  void tv.addDefaultProfiles()
+  const { profiles: [first] = [] } = tv.store().allProfiles ?? {}
+  expect(first).toMatchObject({ name: 'TV User' })
+  await tv.choose(first?.id ?? '')
+  void tv.watch('m8', 300)
+  for (let minute = 0; minute < 15; minute++) {
+    await vi.advanceTimersByTimeAsync(60_000)
+    await tv.drainPendingProfileIntents()
+  }
   findAgain()
-  await hurry(Promise.all(changes))
+  await tv.drainPendingProfileIntents()
   const { profiles, payperview } = await home.account()
   expect(profiles?.map(({ id }) => id)).toEqual(['a1', 'b1', 'k1'])
   expect(payperview).toMatchObject({ movies: [{}, {}] })
@@ -95,6 +105,18 @@ test('a new customer under a name that the device knows begins without documents
   await expect(tv.getProfiles('demo')).rejects.toThrow('404')
   tv.noteCustomer('demo', 'another')
   expect(await tv.getProfiles('demo')).toBeUndefined()
+})
+
+test('a guest whose list was lost is let in again', async () => {
+  const home = await openHousehold()
+  // Half of its identity is the guest's name.
+  const [name, owner] = ['tvtv', 'tv']
+  await home.put(owner, 'profiles_v2.json', { profiles: [{ id: 'a' }] })
+  const tv = await home.startDevice({ name })
+  await tv.signIn(owner)
+  home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404 })
+  const later = await home.startDevice({ name, storage: tv.storage })
+  expect(await later.getProfiles(owner)).toBeUndefined()
 })
 
 test('an older list does not take the place of the current one, which is not found for a moment', async () => {
@@ -210,9 +232,8 @@ test('without a profiles bucket, files are read in public and written with a sig
   await tv.signIn('ab c-12')
   expect(await tv.deleteProfile('a')).toBe(true)
 
-  const sent = Object.fromEntries(
-    storage.mock.calls.map(([url, options]) => [options?.method ?? 'GET', { url, ...options }]),
-  )
+  const calls = storage.mock.calls.filter(([url]) => !`${url}`.includes('known'))
+  const sent = Object.fromEntries(calls.map(([url, options]) => [options?.method ?? 'GET', { url, ...options }]))
   expect(sent).toMatchObject({
     GET: { url: 'https://one.eu.example.org/demo-main-one/users/a/b/c/1/2/profiles_v2.json', cache: 'no-cache' },
     PUT: { url: 'https://eu.example.org/one/users/a/b/c/1/2/profiles_v2.json' },
@@ -231,8 +252,9 @@ test('a device whose clock is wrong signs by the clock of the storage', async ()
   const service = { hostname: 'one.eu.example.org', label: 'one', region: 'eu' }
   tv.appStore.getState().setApplication({ ...application, storage: { service, profiles: [] } })
   const dates: (string | null)[] = []
-  const storage = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, options) => {
-    if (options?.method !== 'PUT') return Response.json({ profiles: [{ id: 'a' }, { id: 'b' }] })
+  const storage = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    if (options?.method !== 'PUT' || `${url}`.includes('known'))
+      return Response.json({ profiles: [{ id: 'a' }, { id: 'b' }] })
     const date = new Headers(options.headers).get('x-amz-date')
     dates.push(date)
     if (date?.startsWith('20200229T1200')) return new Response()

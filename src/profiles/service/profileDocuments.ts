@@ -1,10 +1,12 @@
 // Loads a viewer's documents for the screens: as the storage has them now, with the changes of this device that are
 // still on their way. A read that fails rejects. No store is touched.
+import { isDeviceGuest } from '../../account/service/signInMethods/guestAccount'
+import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { AllProfiles, ProfileData } from '../../schemas/profiles'
-import { profileFile } from './documents/fileNames'
-import { noteUnread } from './documents/knownDocuments'
-import { keepsLocalCopies, readLocalCopy } from './documents/localCopies'
+import { documentFile } from './documents/fileNames'
+import { isAwaited, isNewListAllowed } from './documents/knownDocuments'
+import { type DocumentRef, keepsLocalCopies, readLocalCopy } from './documents/localCopies'
 import { settleAllProfiles, settleProfileData } from './documents/normalize'
 import { getOwner } from './owner'
 import {
@@ -50,7 +52,6 @@ export function getProfile(profileId: string, owner = getOwner()): Promise<Profi
 /** What the device still has of a profile whose document can't be read: its own changes, if nothing else. */
 export function getKnownProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
-  noteUnread(owner, profileFile(profileId))
   return preserveLocalState(document, async () => (await copyOf(document)) ?? document.blank())
 }
 
@@ -62,7 +63,14 @@ async function copyOf({ ref }: SyncedDocument<ProfileData>): Promise<ProfileData
 async function readAndKeep<Content extends object>(document: SyncedDocument<Content>) {
   const stored = await document.read()
   if (stored) keepLocalCopy(document.ref, stored)
+  else if (isMissingByMistake(document.ref)) throw new AnswerError(404, ' for a document that was there')
   return stored
+}
+
+/** Nobody is kept out by a lost list who signs in by hand, nor a guest, whose list is this device's alone. */
+function isMissingByMistake({ owner, profileId }: DocumentRef): boolean {
+  const isLetIn = !profileId && (isNewListAllowed() || isDeviceGuest(owner))
+  return !isLetIn && isAwaited(owner, documentFile(profileId))
 }
 
 async function preserveLocalState<Content extends object>(

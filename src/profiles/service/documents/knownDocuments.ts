@@ -1,14 +1,15 @@
-// Which files the storage has shown to this device. One that is missing all at once is most likely a wrong answer, and a
-// new document in its place would cost the viewer the old one.
-import { serviceTime } from '../../../app/clocks/serviceClock'
+// Whether a document is there. That it exists is stored, on the device and in a mark beside it. That it is missing only a
+// page knows, once it has missed it for long without a break. It is new where there is no mark, in a storage that finds
+// what was just put there: so one that finds nothing for a while costs nobody a document.
 import { serviceLabel } from '../../../app/operator/serviceLabel'
-import { profileStore } from '../../../app/stores/profileStore'
 import { browserStorage } from '../../../host/stored/storage'
+import { isPlainObject } from '../../../schemas/values'
+import { getFile, uploadFile } from '../storage/objectStorage'
+import { markOf } from './fileNames'
 
-/** The storage may have lost it for good. */
-const LOST_AFTER_MS = 72 * 3600_000
-/** A profile in the account's list has a document. But another device may have been cut off before it wrote that. */
-const NEVER_WRITTEN_AFTER_MS = 240_000
+const LOST_AFTER_MS = 3600_000
+/** While something waits for a document, it is asked for each minute. */
+const LONGEST_BREAK_MS = 150_000
 
 /** The notes outlast a sign-out, so they name nobody. */
 const digestOf = (text: string): string =>
@@ -19,7 +20,6 @@ const folderOf = (owner: string) => `knownDocuments/${digestOf(`${serviceLabel()
 // What a full or forbidden storage refused lasts at least as long as the page.
 const refused = new Map<string, string>()
 
-/** Each note is empty, or says since when the file is missing. */
 function noteOf(key: string): string | undefined {
   try {
     return browserStorage.get(key) ?? refused.get(key)
@@ -37,50 +37,79 @@ function note(key: string, text: string): void {
   }
 }
 
-// Those that show only what this device had of them.
-const unread = new Set<string>()
+const keyOf = (owner: string, fileName: string) => folderOf(owner) + fileName
+
+const found = new Set<string>()
+const missed = new Map<string, { since: number; until: number; isEmpty: boolean }>()
+
+/** What is noted of a document on a device that has left a mark beside it. */
+const MARKED = 'marked'
 
 export function noteFound(owner: string, fileName: string): void {
-  unread.delete(folderOf(owner) + fileName)
-  note(folderOf(owner) + fileName, '')
+  const key = keyOf(owner, fileName)
+  found.add(key)
+  missed.delete(key)
+  if (noteOf(key) === undefined) note(key, '')
 }
 
-export const noteUnread = (owner: string, fileName: string): void => void unread.add(folderOf(owner) + fileName)
+const written = new Set<string>()
 
-export const isUnread = (owner: string, fileName: string): boolean => unread.has(folderOf(owner) + fileName)
-
-/** Whether the storage has missed it for so long that it may be written anew. */
-function isMissingFor(patience: number, key: string): boolean {
-  const missingSince = Number(noteOf(key)) || serviceTime()
-  note(key, String(missingSince))
-  return serviceTime() - missingSince > patience
+/** Tells devices that have never seen it, by a mark that each device leaves once. */
+export function noteWritten(owner: string, fileName: string): void {
+  const key = keyOf(owner, fileName)
+  if (noteOf(key) === MARKED || written.has(key)) return
+  written.add(key)
+  uploadFile(markOf(fileName), { isThere: true }, owner).then(
+    () => note(key, MARKED),
+    () => {},
+  )
 }
 
-/** Whether a file that the storage doesn't find can be taken for one that isn't there. */
-export function mayBeMissing(owner: string, fileName: string): boolean {
-  const key = folderOf(owner) + fileName
-  return noteOf(key) === undefined || isMissingFor(LOST_AFTER_MS, key)
+/** `isEmpty`: there is a file, but it holds nothing. */
+export function noteMissed(owner: string, fileName: string, isEmpty: boolean): void {
+  const now = performance.now()
+  const before = missed.get(keyOf(owner, fileName))
+  const goesOn = before?.isEmpty === isEmpty && now - before.until < LONGEST_BREAK_MS
+  missed.set(keyOf(owner, fileName), { since: goesOn ? before.since : now, until: now, isEmpty })
 }
 
-/** Whether a profile that was made elsewhere has no document, so that this device may begin it. */
-export function mayBegin(owner: string, fileName: string): boolean {
-  const key = folderOf(owner) + fileName
-  return noteOf(key) !== undefined || isMissingFor(NEVER_WRITTEN_AFTER_MS, `${key}?`)
+/** Whether this page has read it. Otherwise it shows only what the device had of it. */
+export const isRead = (owner: string, fileName: string): boolean => found.has(keyOf(owner, fileName))
+
+function isLost(key: string): boolean {
+  const { since = 0, until = 0 } = missed.get(key) ?? {}
+  return until - since >= LOST_AFTER_MS
+}
+
+/** Whether it was there, so that whoever doesn't find it has to wait. */
+export const isAwaited = (owner: string, fileName: string): boolean =>
+  noteOf(keyOf(owner, fileName)) !== undefined && !isLost(keyOf(owner, fileName))
+
+/** Whether a document that isn't found, or holds nothing, may be written anew. Rejects when the storage doesn't answer. */
+export async function mayBegin(owner: string, fileName: string): Promise<boolean> {
+  const key = keyOf(owner, fileName)
+  if (isLost(key)) return true
+  const isEmpty = missed.get(key)?.isEmpty === true
+  const readMark = async () => {
+    const mark = await getFile(markOf(fileName), owner)
+    return isPlainObject(mark) ? mark : {}
+  }
+  const mark = isAwaited(owner, fileName) ? { isThere: true } : await readMark()
+  if (mark.isThere) note(key, '')
+  if (mark.isThere && !isEmpty) return false
+  const proof = Math.random()
+  await uploadFile(markOf(fileName), { ...mark, proof }, owner)
+  return (await readMark()).proof === proof
 }
 
 let isWanted = false
 
-/** Somebody signs in by hand: the one way into an account whose list of profiles is lost, on a device without a copy. */
+/** Somebody signs in by hand, and is let in although the account's list of profiles isn't found. */
 export function allowNewList(): void {
   isWanted = true
 }
 
-/** Whether the account's list of profiles can be taken for one that isn't there: then a new one is begun. */
-export function mayBeNewList(owner: string, fileName: string): boolean {
-  const isHeld = Boolean(profileStore.getState().allProfiles?.profiles?.length)
-  const isKnown = noteOf(folderOf(owner) + fileName) !== undefined
-  return mayBeMissing(owner, fileName) && (!isKnown || isWanted || isHeld)
-}
+export const isNewListAllowed = () => isWanted
 
 /** At each sign-in: another customer under the same name has none of what was known. */
 export function noteCustomer(owner: string, customerId = ''): void {

@@ -3,7 +3,7 @@
 import { isMobile, isWeb } from '../../../app/device/platform'
 import { isOfThisService, serviceLabel } from '../../../app/operator/serviceLabel'
 import { documents } from '../../../host/stored/documents'
-import { ALL_PROFILES_FILE, profileFile } from './fileNames'
+import { documentFile } from './fileNames'
 
 /** A profile's data document; without a profile, the account's list of them. */
 export type DocumentRef = { owner: string; profileId?: string }
@@ -15,8 +15,7 @@ const safeName = (name: string) => name.replace(/[^A-Za-z0-9._@-]/gu, sign => pe
 const percentEncoded = (sign: string) =>
   Array.from(new TextEncoder().encode(sign), byte => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join('')
 
-const fileOf = ({ owner, profileId }: DocumentRef) =>
-  safeName(`${owner}-${profileId ? profileFile(profileId) : ALL_PROFILES_FILE}`)
+const fileOf = ({ owner, profileId }: DocumentRef) => safeName(`${owner}-${documentFile(profileId)}`)
 
 export async function readLocalCopy(ref: DocumentRef): Promise<unknown> {
   try {

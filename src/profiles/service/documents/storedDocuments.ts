@@ -1,19 +1,21 @@
-// The two documents as the storage has them now. Nothing stands for a missing one. A failed read rejects, and so does an
-// answer that can't be true.
-import { AnswerError } from '../../../app/requests/fetchWithTimeout'
+// The two documents as the storage has them now. Nothing stands for one that isn't found, or holds nothing. A failed read
+// rejects, and so does an answer that is no document.
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
+import { isPlainObject } from '../../../schemas/values'
 import { profileSettings } from '../profileSettings'
 import { getUserPath } from '../storage/directRoute'
 import { getFile, getPublicFile } from '../storage/objectStorage'
 import { ALL_PROFILES_FILE, LEGACY_PROFILES_FILE, profileFile } from './fileNames'
-import { mayBeMissing, mayBeNewList, noteFound, noteUnread } from './knownDocuments'
+import { isAwaited, noteFound, noteMissed } from './knownDocuments'
 import { settleAllProfiles, settleProfileData } from './normalize'
 
 export async function readAllProfiles(owner: string): Promise<AllProfiles | undefined> {
   const current = await readList(owner, ALL_PROFILES_FILE)
   if (current) return isOfFormerCustomer(current) ? { profiles: [], devices: [] } : current
+  // An older list would take the place of one that is only not found.
+  if (isAwaited(owner, ALL_PROFILES_FILE)) return undefined
   const older = (await readList(owner, LEGACY_PROFILES_FILE)) ?? (await readFromLegacyHost(owner))
   if (older) olderLists.add(older)
   return older
@@ -28,29 +30,30 @@ function isOfFormerCustomer({ profiles }: AllProfiles): boolean {
 
 const olderLists = new WeakSet<object>()
 
-/** Where the current one is only not found, an older list would take its place. */
+/** So it would where the current one was never seen here. */
 export const isOlderList = (document: object): boolean => olderLists.has(document)
+
+const holdsNothing = (stored: unknown) => isPlainObject(stored) && Object.keys(stored).length === 0
 
 async function readList(owner: string, fileName: string): Promise<AllProfiles | undefined> {
   const stored = await getFile(fileName, owner)
-  const document = stored === undefined ? undefined : settleAllProfiles(stored)
-  // That of a new account begins with its devices.
+  const document = stored === undefined || holdsNothing(stored) ? undefined : settleAllProfiles(stored)
   if (document?.profiles) noteFound(owner, fileName)
-  else if (!mayBeNewList(owner, fileName)) throw new AnswerError(404, ' for a document that was there')
-  return document
+  else noteMissed(owner, fileName, holdsNothing(stored))
+  // That of a new account begins with its devices.
+  return document?.profiles || !isAwaited(owner, fileName) ? document : undefined
 }
 
 export async function readProfileData(owner: string, profileId: string): Promise<ProfileData | undefined> {
   const fileName = profileFile(profileId)
   const stored = await getFile(fileName, owner)
-  if (stored !== undefined) {
-    const document = settleProfileData(stored, profileId)
-    noteFound(owner, fileName)
-    return document
+  if (stored === undefined || holdsNothing(stored)) {
+    noteMissed(owner, fileName, holdsNothing(stored))
+    return undefined
   }
-  noteUnread(owner, fileName)
-  if (!mayBeMissing(owner, fileName)) throw new AnswerError(404, ' for a document that was there')
-  return undefined
+  const document = settleProfileData(stored, profileId)
+  noteFound(owner, fileName)
+  return document
 }
 
 async function readFromLegacyHost(owner: string): Promise<AllProfiles | undefined> {

@@ -11,6 +11,7 @@ import { wasRefused } from '../../../playlists/service/playlistModel'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
 import { stampOwnDevicePerfProfile } from '../devices'
 import { ALL_PROFILES_FILE, profileFile } from '../documents/fileNames'
+import { noteWritten } from '../documents/knownDocuments'
 import { type DocumentRef, writeLocalCopy } from '../documents/localCopies'
 import { readAllProfiles, readProfileData } from '../documents/storedDocuments'
 import { createNewProfileStripped } from '../newProfile'
@@ -54,8 +55,12 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
     // A storage that has lost the file costs neither profiles nor purchases. Without a list of them the account is new.
     blank: () => held() ?? { devices: [], lastChanges: { since: 0, times: {} } },
     apply: applyAccountChange,
-    write: content =>
-      uploadFile(ALL_PROFILES_FILE, { ...content, devices: stampOwnDevicePerfProfile(content.devices ?? []) }, owner),
+    async write(content) {
+      const devices = stampOwnDevicePerfProfile(content.devices ?? [])
+      await uploadFile(ALL_PROFILES_FILE, { ...content, devices }, owner)
+      // That of a new account begins with its devices.
+      if (content.profiles) noteWritten(owner, ALL_PROFILES_FILE)
+    },
     held,
     show(content) {
       const next = keepUnchanged(held(), withoutMarks(content))
@@ -85,7 +90,10 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
     // A storage that has lost the file doesn't cost the viewer the lists that are on the screen.
     blank: () => held() ?? createNewProfileStripped(profileId, position()),
     apply: applyProfileChange,
-    write: content => uploadFile(profileFile(profileId), content, owner),
+    async write(content) {
+      await uploadFile(profileFile(profileId), content, owner)
+      noteWritten(owner, profileFile(profileId))
+    },
     held,
     show(content) {
       const shown = held()
