@@ -351,6 +351,27 @@ test('of two locks and names, the later given stays, also when the earlier arriv
   expect(later.store().allProfiles?.profiles?.[1]).toMatchObject(ben)
 })
 
+test.each([true, false])(
+  'a profile that was deleted two weeks ago without a connection goes, unless it was used since: %s',
+  async isUsed => {
+    const home = await openHousehold()
+    useSkippableTime()
+    const tablet = await home.annasDevice({ name: 'tablet' })
+    tablet.connect(false)
+    await tablet.deleteProfile('b1')
+    vi.setSystemTime(Date.now() + TWO_WEEKS_MS)
+    const tv = await home.startDevice()
+    await tv.signIn('demo', 'b1')
+    if (isUsed) await tv.watch('m8', 100)
+    tablet.connect(true)
+    await tablet.drainPendingProfileIntents()
+    const names = ['Anna', ...(isUsed ? ['Ben'] : []), 'Kids']
+    expect((await home.account()).profiles?.map(({ name }) => name)).toEqual(names)
+    expect(tablet.store().allProfiles?.profiles?.map(({ name }) => name)).toEqual(names)
+    expect(idsOf((await home.profile('demo', 'b1')).watchings?.movies)?.[0]).toBe(isUsed ? 'm8' : undefined)
+  },
+)
+
 test('what a television has set before it slept for two days does not undo what an older client has set since', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()

@@ -2,13 +2,14 @@
 // document is read afresh, all that waits for it is applied, and only a confirmed write takes the changes off the
 // device. What another device has written in the meantime therefore stays. A minute later a last look tells whether
 // another device, writing at the same moment, has undone it (`sync/writtenChanges`).
+import { serviceTime } from '../../app/clocks/serviceClock'
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { documentFile, profileFile } from './documents/fileNames'
 import { isRead, mayBegin } from './documents/knownDocuments'
 import { type DocumentRef, removeLocalCopy } from './documents/localCopies'
-import { isOlderList } from './documents/storedDocuments'
+import { isOlderList, readProfileData } from './documents/storedDocuments'
 import { erasedProfile, mayBeErased } from './newProfile'
 import { getOwner } from './owner'
 import { getProfiles } from './profileDocuments'
@@ -23,7 +24,7 @@ import {
   withChange,
   withChangesShown,
 } from './sync/documentKinds'
-import { lastTimeOf } from './sync/lastChanges'
+import { AT_ONCE_MS, isUsedSince, lastTimeOf } from './sync/lastChanges'
 import { lacksTarget, mayGetItsTarget } from './sync/missingTargets'
 import { showInOtherTabs } from './sync/otherTabs'
 import {
@@ -140,8 +141,12 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const waiting = waitingChanges(ref)
   if (waiting.length === 0 && !needsLook(ref)) return 'stored'
   if (!deviceStore.getState().isConnectedToNetwork) return 'not read'
-  if (waiting.some(({ kind }) => kind === 'erase')) return erase(ref)
+  const erasure = waiting.find(({ kind }) => kind === 'erase')
+  if (erasure) return erase(erasure)
   if (isUnlisted(ref)) return 'not read'
+  // Only its data tell whether a profile was used since it was deleted here.
+  for (const { id, at } of waiting.filter(isProfileDeletion))
+    if (isLate(at) && !(await flushNow({ owner: ref.owner, profileId: id }))) return 'not read'
 
   const document = documentAt(ref)
   // What was read from one service must reach neither the storage nor the screens of another.
@@ -213,8 +218,18 @@ function applyAll(document: SyncedDocument, before: object, changes: Waiting[]) 
   return { after, settled, effective, withoutTarget }
 }
 
-async function erase(ref: DocumentRef): Promise<Outcome> {
-  const { owner, profileId = '' } = ref
+const isProfileDeletion = (change: Waiting): change is Waiting<Extract<Change, { kind: 'profileDeleted' }>> =>
+  change.kind === 'profileDeleted'
+
+const isLate = (at: number) => serviceTime() - at > AT_ONCE_MS
+
+async function erase({ owner, profileId = '', at }: Waiting): Promise<Outcome> {
+  const ref = { owner, profileId }
+  const data = isLate(at) ? await readProfileData(owner, profileId) : undefined
+  if (data && isUsedSince(data, at)) {
+    removeChanges(change => isSameDocument(change, ref) || (isProfileDeletion(change) && change.id === profileId))
+    return 'stored'
+  }
   void removeLocalCopy(ref)
   const deletion = deleteFile(profileFile(profileId), owner, erasedProfile(profileId))
   if (!(await succeeds(deletion))) return 'not written'

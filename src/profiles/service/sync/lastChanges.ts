@@ -8,8 +8,11 @@ export type Dated = Pick<AllProfiles, 'lastChanges'>
 
 /** At most, those of two devices that have heard the time. */
 export const CLOCKS_DIFFER_MS = 180_000
-/** Who uses something so soon after its deletion may not have heard of that. */
-const AT_ONCE_MS = 600_000
+/**
+ * What is done within this time may be done without knowing of one another. A playlist or a profile is gone then: unlike a
+ * category or a place in a film, nothing that is done in it brings it back.
+ */
+export const AT_ONCE_MS = 600_000
 /** More than a household changes in some weeks. */
 const KEPT = 400
 
@@ -19,19 +22,21 @@ const timesOf = ({ lastChanges }: Dated) => Object.entries(lastChanges?.times ??
 
 const isWithin = (thing: string, whole: string) => thing.startsWith(whole + WITHIN)
 
+/** Whether anybody has gone on with a profile since it was deleted. */
+export const isUsedSince = (data: Dated, at: number): boolean =>
+  timesOf(data).some(([, time]) => Math.abs(time) > at + AT_ONCE_MS)
+
 /** What is left of a change when others were made since. */
 export function dueIn(document: Dated, change: Waiting): Waiting | undefined {
   const now = serviceTime() + CLOCKS_DIFFER_MS
   // A time that is still to come was noted by a wrong clock.
   const since = timesOf(document).filter(([, time]) => Math.abs(time) >= change.at && Math.abs(time) <= now)
-  const isUsedSince =
-    (thing: string) =>
-    ([other, time]: [string, number]) =>
-      isWithin(other, thing) && Math.abs(time) > change.at + AT_ONCE_MS
+  const isForGood = change.kind === 'playlist' || change.kind === 'profileDeleted'
+  const unheardOf = change.at + (isForGood ? AT_ONCE_MS : 0)
   const isDue = thingsOf(change).map(
     thing =>
       !since.some(([other, time]) => other === thing || (time < 0 && isWithin(thing, other))) &&
-      !(takesAway(change) && since.some(isUsedSince(thing))),
+      !(takesAway(change) && since.some(([other, time]) => isWithin(other, thing) && Math.abs(time) > unheardOf)),
   )
   if (isDue.every(Boolean)) return change
   if (!isDue.includes(true)) return undefined
