@@ -13,6 +13,8 @@ const library = vi.hoisted(() => ({
   sounds: [] as Track[],
   texts: [] as Track[],
   text: undefined as string | undefined,
+  noteRequest: (() => {}) as (type: number, request: object, context: object) => void,
+  liveEdge: undefined as number | undefined,
 }))
 const names = vi.hoisted(() => ({
   Category: { NETWORK: 1 },
@@ -40,6 +42,13 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
       library.text = chosen?.label
     }
     isBuffering = () => library.isBuffering
+    isLive = () => library.liveEdge !== undefined
+    seekRange = () => ({ end: library.liveEdge })
+    getNetworkingEngine = () => ({
+      registerRequestFilter(filter: typeof library.noteRequest) {
+        library.noteRequest = filter
+      },
+    })
     retryStreaming() {
       library.tries += 1
       return true
@@ -53,7 +62,7 @@ vi.mock('./licences', () => ({ drmSettings() {}, speakFairPlay() {} }))
 
 beforeEach(() => {
   vi.useFakeTimers()
-  Object.assign(library, { tries: 0, isBuffering: false })
+  Object.assign(library, { tries: 0, isBuffering: false, liveEdge: undefined })
   deviceStore.setState({ isConnectedToNetwork: true })
 })
 afterEach(() => void vi.useRealTimers())
@@ -122,6 +131,28 @@ test('who has paused hears of nothing, and it is tried again when the picture go
   expect(library.tries).toBe(0)
   video.dispatchEvent(new Event('play'))
   expect(library.tries).toBe(1)
+  expect(onError).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['a film goes on behind a missing piece, once the picture has come to it', undefined, 0],
+  ['a channel goes on as soon as that is its present', 27, 3],
+])('%s', async (_, liveEdge, wait) => {
+  const { video, fail, onError } = await play()
+  const picture = Object.assign(video, { currentTime: 10 })
+  library.player.dispatchEvent(new Event('loading'))
+  const segment = { getStartTime: () => 24, getEndTime: () => 30 }
+  library.noteRequest(1, { uris: ['https://host.test/1.m4s'] }, { segment })
+  library.liveEdge = liveEdge
+  fail(404)
+  expect(picture.currentTime).toBe(10)
+  picture.currentTime = 23.7
+  library.isBuffering = true
+  library.player.dispatchEvent(new Event('buffering'))
+  vi.advanceTimersByTime(1000 * wait)
+  library.liveEdge = liveEdge && liveEdge + wait + 1
+  vi.advanceTimersByTime(1000)
+  expect(picture.currentTime).toBeCloseTo(30.1)
   expect(onError).not.toHaveBeenCalled()
 })
 

@@ -6,6 +6,7 @@ import { abilities } from '../../../host/abilities'
 import { isForAll } from '../../../host/soundPurpose'
 import { drmSettings, speakFairPlay } from './licences'
 import type { AbrStrategy, Cue, MediaError, MediaSource, PlayerTrack } from './mediaTypes'
+import { createMissingPieces } from './missingPieces'
 import { linesOf } from './streamCues'
 import type { Subtitles } from './subtitles'
 
@@ -142,6 +143,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     return true
   }
 
+  const isMissingPiece = createMissingPieces(player, video, standsStill, error => tryAgain(error, 0))
+
   player.addEventListener('error', event => {
     const error = (event as CustomEvent<shaka.util.Error>).detail
     const isAnswered = error.code === Code.BAD_HTTP_STATUS
@@ -161,11 +164,17 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       video.addEventListener('play', () => tryAgain(error, 0), { once: true })
       return
     }
+    const isMissing = isAnswered && isMissingPiece(error)
+    // What comes behind the missing piece of a broadcast has yet to be its present.
+    const isDecided = isAnswered && !(isMissing && player.isLive())
     // What is buffered plays on meanwhile.
-    const mayHope = !isRefused && failedFor < (isAnswered ? PATIENCE_MS.answered : PATIENCE_MS.silent)
+    const mayHope = !isRefused && failedFor < (isDecided ? PATIENCE_MS.answered : PATIENCE_MS.silent)
+    // That of a broadcast may only be late.
+    if (isMissing && mayHope && !player.isLive()) return
     const isRetried = isNetwork && mayHope && tryAgain(error, failingSince ? 1 : 3)
     if (!isRetried) listeners.onError(mediaErrorOf(error))
   })
+
   function showText(): void {
     const spoken = player
       .getAudioTracks()
@@ -296,7 +305,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         uid: tracks.indexOf(track) + 1,
         kind: isForAll(track) ? 'audio' : 'description',
         language: track.language,
-        label: nameOf(track),
+        label: soundNameOf(track),
         active: track.active,
       }))
     },
@@ -343,6 +352,12 @@ function mediaErrorOf(error: unknown): MediaError {
 /** Many a track has no name, and says only what it is for: a description for who can't see, or a commentary. */
 const nameOf = ({ label, accessibilityPurpose, roles }: shaka.extern.AudioTrack | shaka.extern.TextTrack): string =>
   label || accessibilityPurpose || roles.filter(role => role !== 'main').join(' ')
+
+/** Streams name their surround sound like the stereo beside it. */
+function soundNameOf(track: shaka.extern.AudioTrack): string {
+  const name = nameOf(track)
+  return Number(track.channelsCount) > 2 && !/surround/i.test(name) ? `${name} Surround`.trim() : name
+}
 
 /** HLS calls them subtitles, and says only by their role what they tell. */
 const describesSounds = ({ kind, roles }: shaka.extern.TextTrack): boolean =>
