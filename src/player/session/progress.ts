@@ -26,20 +26,20 @@ export function newerPlace(session: Session): number | undefined {
  * it was last stored: another device may have gone on.
  */
 export function saveProgress(session: Session): void {
-  const { title, error } = session.store.getState()
-  const { run } = session
+  const { run, store } = session
+  if (store.getState().error || run?.playingSince === undefined || isStored(session)) return
+  savePlace(session, Date.now() - run.playingSince)
+}
+
+export function savePlace(session: Session, watchedMs: number): void {
+  const { title } = session.store.getState()
   const duration = session.playerHandle.current?.duration
-  if (!title || error || run?.playingSince === undefined || duration === undefined) return
-  if (isStored(session)) return
+  if (!title || !session.run || duration === undefined) return
   const reached = positionOf(session)
-  run.savedPosition = reached
+  session.run.savedPosition = reached
   // Who leaves an episode during its credits has seen it.
   const isOver = title.child && duration > 2 * CREDITS_SECONDS && duration - reached <= CREDITS_SECONDS
-  saveTitleProgress(title, {
-    position: isOver ? duration : reached,
-    duration,
-    watchedMs: Date.now() - run.playingSince,
-  })
+  saveTitleProgress(title, { position: isOver ? duration : reached, duration, watchedMs })
 }
 
 /** Counts what the title is about, once it has played, a channel for a minute: titles like it are then recommended. */

@@ -1,6 +1,6 @@
 // A session without a picture: what it hands to the engine, and what its keys do.
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
+import { HIDE_CONTROLS_TIMEOUT_MS, PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
@@ -44,7 +44,7 @@ vi.mock('../../app/device/platform', async importOriginal => ({
 }))
 vi.mock('../../host/abilities', async importOriginal => {
   const { abilities } = await importOriginal<typeof import('../../host/abilities')>()
-  return { abilities: () => ({ ...abilities(), closesHiddenFilm: !build.isWebBased }) }
+  return { abilities: () => ({ ...abilities(), closesHiddenFilm: build.isTV && !build.isWebBased }) }
 })
 const followTodaysGuide = vi.hoisted(() => vi.fn(async () => true))
 vi.mock('../../content/guide/epgBundles', async importOriginal => ({
@@ -425,6 +425,16 @@ test('a film whose line went silent goes on where it was when its host answers a
   await settle(60_000)
   expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/a.m3u8' } })
   stopPlayer(session)
+})
+
+test('who winds in a film that has failed starts it at the new place', async () => {
+  const { session } = await openFilm()
+  session.playerHandle.current = { currentTime: 1200, duration: 6000, pause() {} } as PlayerHandle
+  session.store.setState({ isPlayerReady: true })
+  showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
+  seekBy(session, 60)
+  await settle(PLAYER_AUTO_RESUME_TIMEOUT_MS)
+  expect(session.store.getState()).toMatchObject({ error: undefined, stream: { progress: 1260 } })
 })
 
 test('a channel has no end: it goes on when its encoder has opened the playlist again', async () => {

@@ -8,7 +8,7 @@ import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { isThumbnailTrack } from '../service/engine/tracks'
 import { spanOf } from '../service/titles/videoTitle'
-import { newerPlace, positionOf, saveProgress } from './progress'
+import { newerPlace, positionOf, savePlace, saveProgress } from './progress'
 import type { Panel, Session } from './session'
 import { restartPlayer } from './start'
 
@@ -64,10 +64,11 @@ function lastPosition({ store, playerHandle }: Session): number {
   return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceNow() - span.start) : end
 }
 
-function maySeek({ store }: Session): boolean {
+/** Also in a film that has failed: it may have only a piece missing. */
+function maySeek({ store, playerHandle }: Session): boolean {
   const { seekingEnabled, adsPlaying } = playerStore.getState()
   const { isPlayerReady, error } = store.getState()
-  return seekingEnabled && isPlayerReady && !error && !adsPlaying
+  return seekingEnabled && isPlayerReady && !adsPlaying && (!error || Boolean(playerHandle.current?.duration))
 }
 
 function seekTo(session: Session, seconds: number): void {
@@ -76,7 +77,14 @@ function seekTo(session: Session, seconds: number): void {
   const first = Math.min(0, positionOf(session), (session.run?.admittedFrom ?? start) - start)
   if (session.run) session.run.hasLeftLiveEdge = true
   playerStore.getState().setForcedSeekPosition(Math.max(first, Math.min(seconds, lastPosition(session))))
+  if (!session.store.getState().error) return
+  // There it starts anew.
+  savePlace(session, Number.POSITIVE_INFINITY)
+  resumeSoon(session)
 }
+
+const resumeSoon = (session: Session) =>
+  session.timer('resume', PLAYER_AUTO_RESUME_TIMEOUT_MS, () => playVideo(session))
 
 export function onScrubberDrag(session: Session, seconds: number): void {
   const hasPast = session.type !== 'Channels' || session.store.getState().title?.item.interactivetv?.catchuptv_enabled
@@ -91,7 +99,7 @@ export function seekBy(session: Session, seconds: number, resumes = true): void 
   pauseVideo(session)
   seekTo(session, positionOf(session) + seconds)
   reportSeek(session, seconds < 0 ? ActionType.PLAYER_REW : ActionType.PLAYER_FWD)
-  if (resumes) session.timer('resume', PLAYER_AUTO_RESUME_TIMEOUT_MS, () => playVideo(session))
+  if (resumes) resumeSoon(session)
 }
 
 /** With a film's thumbnails the viewer looks for a scene, and says when it is found. */
