@@ -18,9 +18,10 @@ export function createMissingPieces(
   const pieces = new Map<string, shaka.media.SegmentReference>()
   let next: { piece: shaka.media.SegmentReference; error: shaka.util.Error } | undefined
 
-  const notePiece: shaka.extern.RequestFilter = (_, { uris }, { segment } = {}) => {
+  const notePiece: shaka.extern.RequestFilter = (_, { uris }, { segment, stream } = {}) => {
     const [address] = uris
-    if (!segment || !address) return
+    // The picture doesn't wait for subtitles.
+    if (!segment || !address || stream?.type === 'text') return
     pieces.delete(address)
     pieces.set(address, segment)
     const [oldest] = pieces.keys()
