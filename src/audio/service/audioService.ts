@@ -137,7 +137,7 @@ function subscribe(): (() => void)[] {
     onPageHide(saveSpokenProgress),
     onReachable(onNetworkBack),
     stepOnWhenConnected(),
-    isTV() ? followFront() : () => {},
+    followFront(),
     Event.subscribe('routeChange', ({ route }: { route: string }) =>
       ENDING_ROUTES.includes(route) ? destroyPlayer() : isAudioBlockedRoute(route) && pauseForVideo(),
     ),
