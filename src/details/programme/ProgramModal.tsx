@@ -20,7 +20,7 @@ const CENTRED = { flex: 1, alignItems: 'center', justifyContent: 'center' } as c
 
 export function ProgramModal(props: ProgramModalProps) {
   const { choice, closeModal } = props
-  const state = useProgramDetails(choice.channel._id, choice.program.i)
+  const state = useProgramDetails(choice.channel._id, choice.program)
   const styling = useAppStore(({ application }) => {
     const hero = findScreen(application, 'Program Details')?.hero?.[0]
     return (hero?.details_top ?? hero?.details_sleek ?? hero?.details_miracle) as DetailsStyling | undefined

@@ -33,14 +33,14 @@ afterEach(() => {
 const programPage = (program: object, contentId = 'one') => loadTitle({ screenName: 'Program', contentId, program })
 
 test.each([
-  [new Date(2025, 0, 31, 12), 1, 'tomorrow', '01-2-2025'],
-  [new Date(2025, 2, 1, 0, 30), -1, 'yesterday', '28-2-2025'],
-  [new Date(2025, 2, 1, 0, 30), -1, 'now', '01-3-2025'],
-])('on %s, while the guide is %i days on, the programme "%s" is in the file of %s', async (now, offset, i, day) => {
-  vi.useFakeTimers({ now, toFake: ['Date'] })
-  epgStore.setState({ epgOffSetDay: offset, epgTv: [{ i: 'one', epg: [{ i: 'now' }] }] })
-  serve([])
-  await programPage({ i })
+  ['on tomorrow, while the guide has gone on to the day after', new Date(2025, 1, 1, 20), '01-2-2025'],
+  ["on last evening, and the new day's guide isn't there yet", new Date(2025, 0, 30, 22), '30-1-2025'],
+])('a programme that is %s is looked up in the file of its own day', async (_, start, day) => {
+  vi.useFakeTimers({ now: new Date(2025, 0, 31, 0, 10), toFake: ['Date'] })
+  epgStore.setState({ epgOffSetDay: 2, epgTv: [{ i: 'one', epg: [{ i: 'show' }] }] })
+  serve([{ i: 'show', d: 'All about it' }])
+  const program = { i: 'show', s: start.getTime() / 1000 }
+  expect(await programPage(program)).toMatchObject({ data: { program: { d: 'All about it' } } })
   expect(asked).toEqual([`channels/epg/details/one_${day}_details.json`])
 })
 

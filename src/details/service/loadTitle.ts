@@ -109,7 +109,7 @@ const guideDay = async (channelId: string, day: Date, program: EpgProgram | unde
   (await inTime(fetchGuideDay(channelId, day, program), SILENCE_LIMIT_MS)) ?? []
 
 async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<LoadResult> {
-  const programs = await guideDay(contentId, dayOf(contentId, chosen), chosen)
+  const programs = await guideDay(contentId, dayOf(chosen), chosen)
   const channel = lineup().get(contentId)
   if (!channel) return channelFailure()
   const programIndex = findProgramIndex(programs, chosen)
