@@ -3,11 +3,11 @@ import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { faSort } from '@fortawesome/free-solid-svg-icons/faSort'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
-import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { a11yProps } from '../../app/testId'
 import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
 import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
@@ -36,8 +36,8 @@ export function NewsDetailsPortrait() {
   const styling = useNewsStyling()
   const { texts, components } = styling
   const { overflows, autoScrollEnabled, toggleAutoScroll, scrollProps } = useScrollAPI()
-  const { width } = useRealDimensions()
-  const { top } = useNavigationClearance()
+  const width = getContentAreaWidth(s(20))
+  const { top, left } = useNavigationClearance()
   const bottom = useContentBottomPadding()
   if (news.isLoading) return <FeedLoading holdsFocus />
 
@@ -50,7 +50,7 @@ export function NewsDetailsPortrait() {
   return (
     <View
       testID="news_details_portrait_view_container"
-      style={{ flex: 1, minHeight: 0, paddingTop: top, paddingBottom: bottom }}
+      style={{ flex: 1, minHeight: 0, marginLeft: left, paddingTop: top, paddingBottom: bottom }}
     >
       <View
         style={{
@@ -94,14 +94,14 @@ export function NewsDetailsPortrait() {
             <Byline author={newsItem?.author} date={newsItem?.publishedShort} accentColor={accentColor} />
           </Text>
           {newsItem && newsItem.genres.length > 0 && (
-            <ScrollView horizontal style={{ width: width - s(20) }}>
+            <ScrollView horizontal style={{ width }}>
               <GenreChips genres={newsItem.genres} />
             </ScrollView>
           )}
           {newsItem?.image && (
             <RemoteImageHeightWidth
-              uri={getCorrectStoragePrefix({ imageUrl: newsItem.image, width: width - s(20), contentType: 'Feed' })}
-              desiredWidth={width - s(20)}
+              uri={getCorrectStoragePrefix({ imageUrl: newsItem.image, width, contentType: 'Feed' })}
+              desiredWidth={width}
               desiredHeight={s(375)}
               style={{ marginVertical: s(6), borderRadius: getImageStyles().radius }}
             />

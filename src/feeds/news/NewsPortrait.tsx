@@ -1,10 +1,10 @@
 // News on phones: one article under the other, below the picture of the feed.
 import { useCallback, useRef } from 'react'
+import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
-import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { useScrollReporter } from '../../app/routes/useScrollReporter'
 import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
@@ -27,8 +27,8 @@ const AT_TOP = 10
 export function NewsPortrait(props: NewsLayoutProps) {
   const { styling } = props
   const { newsItems, open, buttons } = useNewsPage(props, 'portrait')
-  const { width: windowWidth } = useRealDimensions()
-  const width = windowWidth - s(10)
+  const { top, left } = useNavigationClearance()
+  const width = getContentAreaWidth(s(10))
   const inset = getImageStyles(styling.override?.image).margin
   const list = useRef<ListHandle>(null)
   const renderItem = useCallback(
@@ -54,7 +54,10 @@ export function NewsPortrait(props: NewsLayoutProps) {
     return isScrolled
   }, [])
   return (
-    <View testID="news_portrait_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: BLACK_PAGE }}>
+    <View
+      testID="news_portrait_view_container"
+      style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: BLACK_PAGE }}
+    >
       <HeadedList
         header={<Header {...props} buttons={buttons} />}
         ref={list}
@@ -65,7 +68,7 @@ export function NewsPortrait(props: NewsLayoutProps) {
         itemSeperatorSize={s(4)}
         onScroll={useScrollReporter()}
         contentContainerStyle={{
-          paddingTop: useNavigationClearance().top,
+          paddingTop: top,
           paddingBottom: s(10) + useContentBottomPadding(),
         }}
       />
@@ -76,7 +79,7 @@ export function NewsPortrait(props: NewsLayoutProps) {
 type HeaderProps = NewsLayoutProps & { buttons: ReturnType<typeof useNewsPage>['buttons'] }
 
 function Header({ item, feed, buttons }: HeaderProps) {
-  const { width } = useRealDimensions()
+  const width = getContentAreaWidth()
   const variants = ['background', 'widescreen'] as const
   const pictureWidth = width - s(50)
   const [back, ...others] = buttons
