@@ -43,6 +43,7 @@ type Accessibility = Pick<
   | 'title'
   | 'aria-label'
   | 'aria-labelledby'
+  | 'aria-describedby'
   | 'aria-hidden'
   | 'aria-disabled'
   | 'aria-checked'
@@ -55,6 +56,7 @@ type Accessibility = Pick<
   | 'aria-valuenow'
   | 'aria-valuemin'
   | 'aria-valuemax'
+  | 'aria-valuetext'
 >
 
 export type CommonProps = Handlers &
@@ -150,11 +152,15 @@ export function Text(props: TextProps) {
   )
 }
 
+/** Pixels. A phone zooms in on a field with a smaller text, and stays so. */
+const LEAST_FIELD_TEXT = 16
+
 export function TextInput(props: TextInputProps) {
   const { testID, dataSet, style, className, onLayout, ref, editable, secureTextEntry, ...others } = props
   const { onChangeText, onSubmitEditing, placeholderTextColor, ...rest } = others
   const element = useLayoutEvents(ref, onLayout)
-  const css = toCss(style)
+  const given = toCss(style)
+  const css = isPhone() ? { ...given, fontSize: Math.max(LEAST_FIELD_TEXT, Number(given?.fontSize) || 0) } : given
   const field = {
     ...rest,
     ...dataAttributes(dataSet),

@@ -1,5 +1,5 @@
-// Makes a browser page on a phone or tablet behave like an application: no zoom, no bouncing, and the layout stays
-// upright (phone) or lengthwise (tablet) when the device is turned.
+// Makes a browser page on a phone or tablet behave like an application: no bouncing, and the layout stays upright (phone) or
+// lengthwise (tablet) when the device is turned.
 
 import { detectWebFormFactor, readWebFormFactorSignals } from '../app/device/webFormFactor'
 import { TABLET_ADAPTIVE_ENABLED } from '../app/layout/sizes'
@@ -33,10 +33,6 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
     style.textContent = rotationRule(formFactor === 'phone' ? 'landscape' : 'portrait')
     document.head.append(style)
   }
-  const viewport = document.createElement('meta')
-  viewport.name = 'viewport'
-  viewport.content = 'width=device-width, initial-scale=1.0, maximum-scale=1.0, user-scalable=no'
-  document.head.append(viewport)
 
   const root = document.getElementById('root')
   if (root) root.style.overflow = 'hidden'
