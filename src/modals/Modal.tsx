@@ -71,7 +71,7 @@ function ModalBox(props: ModalProps) {
   useDrawnFor()
   const box = {
     width: widthOf(type),
-    maxWidth: isPhone() ? '92vw' : s(514),
+    maxWidth: isPhone() ? '92vw' : `min(94vw, ${s(514)}px)`,
     ...modalCard(styling),
   }
   const Registered = modalRegistry.get(type)

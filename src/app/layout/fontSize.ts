@@ -1,6 +1,7 @@
 // Text sizes by class. Televisions and tablets scale one table, phones take theirs as it is, and browsers scale
 // a third by how wide the window is.
 import { isMobile, isPWA, isTablet, isTV, isWebBased } from '../device/platform'
+import { layoutZoom } from './layoutSize'
 import { getRealWidth, s } from './sizes'
 
 const TELEVISION = 0
@@ -33,7 +34,7 @@ export function getFontSize(sizeClass: string): number {
   const sizes = SIZES.get(sizeClass) ?? OTHER
   if (isTV()) return s(sizes[TELEVISION])
   if (!isWebBased() || isPWA()) return isMobile() && isTablet() ? s(sizes[TELEVISION]) : sizes[PHONE]
-  return Math.round(sizes[WEB] * webFactor(getRealWidth()))
+  return Math.round(sizes[WEB] * webFactor(layoutZoom() * getRealWidth()))
 }
 
 function webFactor(windowWidth: number): number {

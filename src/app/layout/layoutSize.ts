@@ -1,8 +1,8 @@
 // The size that everything is drawn for. The window may have another for a moment: while it is dragged, above a keyboard,
 // or while a phone is turned. There is only one at a time, so no page ever has parts of two.
 import { textField } from '../../host/input/keys'
-import { getSize, onSizeChange, type Size } from '../../host/window/windowSize'
-import { isHandheld, isPhone, isPWA, isWeb } from '../device/platform'
+import { getSize, onSizeChange, type Size, zoomOf } from '../../host/window/windowSize'
+import { isBrowser, isHandheld, isPhone, isPWA, isWeb } from '../device/platform'
 import { deviceStore } from '../stores/deviceStore'
 import { isPassing, isWorthDrawing } from './sizeChange'
 
@@ -13,6 +13,10 @@ const readSizes = (): Sizes => ({ window: getSize('window'), screen: getSize('sc
 let sizes = readSizes()
 export const layoutSizes = (): Sizes => sizes
 
+let zoom = zoomOf(sizes.window)
+/** By how much more than the window all is drawn larger: who zooms wants that. */
+export const layoutZoom = (): number => (isBrowser() ? zoom : 1)
+
 /** Takes the window's size, and has everything in front drawn for it. */
 export function takeSize(): void {
   clearTimeout(resting)
@@ -21,6 +25,7 @@ export function takeSize(): void {
   const now = readSizes()
   if (isHandheld() && isPassing(before, now.window, { isPhone: isPhone(), isTyping: textField() !== undefined })) return
   sizes = now
+  zoom = zoomOf(now.window)
   const isNew = isHandheld() ? isWorthDrawing(before, now.window, isPhone()) : !isSame(before, now.window)
   if (isNew) deviceStore.setState(({ layoutEpoch }) => ({ layoutEpoch: layoutEpoch + 1 }))
 }

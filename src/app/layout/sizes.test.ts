@@ -6,8 +6,8 @@ afterEach(() => vi.unstubAllGlobals())
 type Device = { isTablet?: boolean; isVR?: boolean; isPwa?: boolean; isPwaTablet?: boolean }
 
 // A page of this build in a window of this size, and a way to give the window another.
-async function open(PLATFORM: string, width: number, height: number, device: Device = {}) {
-  const page = Object.assign(new EventTarget(), { PLATFORM, innerWidth: width, innerHeight: height })
+async function open(PLATFORM: string, width: number, height: number, device: Device = {}, more = {}) {
+  const page = Object.assign(new EventTarget(), { PLATFORM, innerWidth: width, innerHeight: height, ...more })
   vi.stubGlobal('window', page)
   const { deviceStore } = await import('../stores/deviceStore')
   deviceStore.setState(device)
@@ -93,6 +93,32 @@ test.each([
   expect([app.getRealWidth(), app.getRealHeight()]).toEqual(real)
   expect([app.getPlayerWidth(), app.getPlayerHeight()]).toEqual(player)
   expect(app.getFontSize('text-base')).toBeCloseTo(text)
+})
+
+test.each([
+  ['enlarged to 200 %', 960, 500, { devicePixelRatio: 2, outerWidth: 1920, outerHeight: 1080 }, 2, 24],
+  [
+    'enlarged in a browser that hides that',
+    640,
+    360,
+    { devicePixelRatio: 2, outerWidth: 640, outerHeight: 440 },
+    2,
+    16,
+  ],
+  ['small', 640, 360, { devicePixelRatio: 1, outerWidth: 640, outerHeight: 440 }, 1, 10],
+  ['on a dense display', 1440, 800, { devicePixelRatio: 2, outerWidth: 1440, outerHeight: 900 }, 1, 16],
+  [
+    'beside another one on a dense display',
+    720,
+    800,
+    { devicePixelRatio: 2, outerWidth: 720, outerHeight: 900 },
+    1,
+    10,
+  ],
+])('a browser page that is %s', async (_, width, height, more, zoom, text) => {
+  const { getFontSize, s } = await open('web', width, height, {}, more)
+  expect(getFontSize('text-base')).toBe(text)
+  expect(s(1)).toBeCloseTo((zoom * Math.hypot(width, height)) / Math.hypot(960, 540))
 })
 
 test('a television keeps the scale of its first use, and no size is 0', async () => {

@@ -2,7 +2,7 @@
 // of the window, so that one layout fits a television, a phone and a browser.
 import type { Size } from '../../host/window/windowSize'
 import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
-import { layoutSizes, type Sizes } from './layoutSize'
+import { layoutSizes, layoutZoom, type Sizes } from './layoutSize'
 
 /** Tablets follow the way they are held; otherwise they'd always count as landscape. */
 export const TABLET_ADAPTIVE_ENABLED: boolean = true
@@ -77,7 +77,7 @@ function scaleFactor(): number {
     const edge = TABLET_ADAPTIVE_ENABLED ? Math.max(getRealWidth(), getRealHeight()) : getRealWidth()
     return edge / LANDSCAPE_WIDTH
   }
-  return windowDiagonal() / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)
+  return (layoutZoom() * windowDiagonal()) / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)
 }
 
 /** A size in design units as the window shows it. */

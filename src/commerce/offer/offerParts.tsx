@@ -31,7 +31,7 @@ export const Coins = ({ size, ground, color = iconColor(ground) }: CoinsProps) =
 export function OfferDialogFrame({ styling, children }: { styling: ModalStyle; children: ReactNode }) {
   const size = isPhone()
     ? { width: 0.6 * getLandscapeModeWidth(), maxWidth: '94vw', maxHeight: 0.9 * getLandscapeModeHeight() }
-    : { width: s(541) }
+    : { width: s(541), maxWidth: '94vw', maxHeight: '96vh' }
   const look = {
     backgroundColor: styling.background_color,
     borderColor: styling.border_color,

@@ -63,7 +63,7 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
         focusKey={SECONDARY}
         nextFocusLeft="side-menu"
         nextFocusUp={primaryButtons.length > 0 ? PRIMARY : undefined}
-        style={ROW}
+        style={{ ...ROW, flexWrap: 'wrap' }}
       >
         {secondaryButtons.map(draw)}
       </FocusGroup>

@@ -6,12 +6,15 @@ import { View } from '../../focus/primitives'
 import { castLine, useCredits } from '../rows/cast/credits'
 import { type RowProps, titleColor } from '../rows/rowProps'
 
-export function MiracleCastText({ styling, ...subject }: RowProps) {
+export function MiracleCastText({ styling, isColumn, ...subject }: RowProps & { isColumn: boolean }) {
   const names = castLine(useCredits(subject).starring)
   if (!names) return null
   const fontSize = getFontSize('text-base')
   return (
-    <View testID="miracle_cast_text_container" style={{ flex: 1, minWidth: s(110), alignItems: 'center' }}>
+    <View
+      testID="miracle_cast_text_container"
+      style={isColumn ? { marginTop: s(12) } : { flex: 1, minWidth: s(110), alignItems: 'center' }}
+    >
       <Text
         testID="miracle_cast_text"
         numberOfLines={3}

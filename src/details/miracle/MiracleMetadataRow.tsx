@@ -1,6 +1,5 @@
 import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
-import { useOrientation } from '../../app/layout/windowDimensions'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -13,19 +12,16 @@ import { TruncatedText } from '../rows/texts/TruncatedText'
 import { useTitleFacts } from '../rows/texts/titleFacts'
 import { MiracleProgressRow } from './MiracleProgressRow'
 
-type Props = RowProps & Pick<ProgressRowProps, 'progressStyle'> & { channel?: ContentItem }
+type Props = RowProps & Pick<ProgressRowProps, 'progressStyle'> & { channel?: ContentItem; isColumn: boolean }
 
-/** The column beside the buttons: what the title is about, how far it was watched, and its facts. */
+/** Beside or below the buttons: what the title is about, how far it was watched, and its facts. */
 export const MiracleMetadataRow = memo(function MiracleMetadataRow(props: Props) {
-  const { styling, channel, progressStyle, ...subject } = props
+  const { styling, channel, progressStyle, isColumn, ...subject } = props
   const { title, description, facts } = useTitleFacts(subject)
-  const isUpright = useOrientation() === 'portrait'
   return (
     <View
       testID="miracle_metadata_container"
-      style={
-        isUpright ? { width: '100%', marginTop: s(20) } : { width: s(345), marginHorizontal: s(35), flexShrink: 1 }
-      }
+      style={isColumn ? { width: '100%', marginTop: s(20) } : { width: s(345), marginHorizontal: s(35), flexShrink: 1 }}
     >
       <TruncatedText
         text={description}

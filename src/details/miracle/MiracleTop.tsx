@@ -19,11 +19,14 @@ type Props = RowProps & Pick<DetailsShellContext, 'channel' | 'actions' | 'progr
 
 /** The share of the window that is left to the picture. */
 const PICTURE = 0.7
+/** Of the window, in design units: what buttons, text and cast need beside each other. */
+const LEAST_WIDTH = 780
 
 export const MiracleTop = memo(function MiracleTop({ channel, actions, progressStyle, ...row }: Props) {
   const { type } = row
-  const { height } = useRealDimensions()
+  const { width, height } = useRealDimensions()
   const isUpright = useOrientation() === 'portrait'
+  const isColumn = isUpright || width < s(LEAST_WIDTH)
   const { top } = useNavigationClearance()
   const menuHeight = top - useSafeAreaInsets().top
   const left = getContentLeftOffset(type)
@@ -44,11 +47,11 @@ export const MiracleTop = memo(function MiracleTop({ channel, actions, progressS
         >
           <View
             testID="top_landscape_view_container_11"
-            style={{ flexDirection: isUpright ? 'column' : 'row', alignItems: 'flex-start' }}
+            style={{ flexDirection: isColumn ? 'column' : 'row', alignItems: 'flex-start' }}
           >
             <MiracleButtonsRow {...row} channel={channel} actions={actions} />
-            <MiracleMetadataRow {...row} channel={channel} progressStyle={progressStyle} />
-            {!isUpright && <MiracleCastText {...row} />}
+            <MiracleMetadataRow {...row} isColumn={isColumn} channel={channel} progressStyle={progressStyle} />
+            {!isUpright && <MiracleCastText {...row} isColumn={isColumn} />}
           </View>
         </FocusGroup>
       </ScrollTarget>

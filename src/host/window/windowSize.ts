@@ -19,6 +19,19 @@ export function getSize(kind: 'window' | 'screen'): Size {
   return { width, height, scale: (pageGlobal('devicePixelRatio') as number) || 1, fontScale: 1, ...given[kind] }
 }
 
+/** No window that isn't enlarged is smaller than this and has dense pixels. */
+const PLAIN = { width: 1280, height: 720 }
+
+/**
+ * How much the viewer has enlarged the page of a browser: the window stays, and has fewer and denser pixels. Those that
+ * don't tell how large the window is from outside are known by that.
+ */
+export function zoomOf({ width, height, scale }: Size): number {
+  const fits = (wide: unknown, high: unknown) => Math.min(Number(wide ?? 0) / width, Number(high ?? 0) / height)
+  const told = fits(pageGlobal('outerWidth'), pageGlobal('outerHeight'))
+  return Math.min(scale, Math.max(1, told, fits(PLAIN.width, PLAIN.height)))
+}
+
 export const pixelDensity = (): number => getSize('window').scale
 
 const sizeListeners = createListeners<[]>(page => page.addEventListener('resize', () => sizeListeners.tell()))
