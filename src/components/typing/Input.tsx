@@ -98,10 +98,10 @@ export function Input(props: Props) {
         // Off televisions it holds a field, and what holds one is no button.
         role={isTV() ? 'button' : 'group'}
         testID="input_button_action"
-        accessibilityLabel={accessibilityLabel}
+        accessibilityLabel={isTV() ? accessibilityLabel : undefined}
         disableFocusOnMouseOver={props.disableFocusOnMouseOver}
-        // While the field has the cursor, left and right move that.
-        focusOptions={{ focusKey, hasPreferredFocus, ...(hasCursor && !isTV() && cursorKeys) }}
+        // Left and right move the cursor, where there is a text for it.
+        focusOptions={{ focusKey, hasPreferredFocus, ...(hasCursor && value && !isTV() && cursorKeys) }}
         onFocus={props.onFocus}
         onPress={() => {
           if (!isTV()) return editor.current?.focus()

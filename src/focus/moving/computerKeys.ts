@@ -7,17 +7,21 @@ import { answer, focusTarget, getCurrentTarget, isBehind, overrule } from '../fo
 import { runWaiting } from '../frame'
 import { containersAround, isInMenu, layerOf, type Node, nodeOf, TARGET, type Target } from '../nodes'
 import { enter, unitsIn } from './entering'
-import { showFocus } from './touch'
+import { isTouched, showFocus } from './touch'
 
 /** Starts to answer these keys, off televisions. */
 export function startComputerKeys(): void {
   if (isTV()) return
   document.addEventListener('keydown', onKeyDown, true)
   document.addEventListener('focusin', followBrowser)
-  document.addEventListener('pointerdown', () => (isByKeys = false), true)
+  document.addEventListener('pointerdown', notePointer, true)
   document.addEventListener('mousedown', notePress, true)
   // A page that scrolls under a resting mouse moves nothing.
-  document.addEventListener('mousemove', event => (isByKeys &&= !event.movementX && !event.movementY), true)
+  document.addEventListener('mousemove', event => (event.movementX || event.movementY) && notePointer(), true)
+}
+
+function notePointer(): void {
+  ledBy = 'pointer'
 }
 
 /** The browser's focus is given to what lies under a mouse or finger. Ours follows with the click, if that is one. */
@@ -36,10 +40,15 @@ function followBrowser({ target: reached }: FocusEvent): void {
   if (!(reached instanceof Element)) return
   const element = reached.closest<HTMLElement>(`[${TARGET}]`)
   const target = element && nodeOf(element)
-  if (target?.kind !== 'target' || target === getCurrentTarget()) return
+  if (target?.kind !== 'target') return
+  if (target === getCurrentTarget()) {
+    // Keys are typed into the field itself. To a finger it would bring the keyboard.
+    if (reached === element && ledBy !== 'pointer' && !isTouched()) giveToBrowser(target)
+    return
+  }
   if (!reached.matches(':read-write')) {
     if (isPressing || target.element.dataset.keepsFocus !== undefined) return
-    isByKeys = true
+    ledBy = 'keys'
   }
   // The browser knows nothing of what covers the control.
   if (isBehind(target)) {
@@ -55,14 +64,14 @@ function giveToBrowser(target: Target | undefined): void {
   element?.focus({ preventScroll: true })
 }
 
-/** Whether keys have led to where the focus is. It also follows the mouse, which may have come to rest anywhere. */
-let isByKeys = false
-export const isLedByKeys = (): boolean => isByKeys
+/** What has led to where the focus is. It also follows the mouse, which may have come to rest anywhere. */
+let ledBy: 'keys' | 'pointer' | undefined
+export const isLedByKeys = (): boolean => ledBy === 'keys'
 
 function onKeyDown(event: KeyboardEvent): void {
   // Tab may choose one of the words that are suggested, as in Japanese.
   if (event.isComposing || isShortcut(event)) return
-  if (['Tab', 'Enter'].includes(event.key) || event.key.startsWith('Arrow')) isByKeys = true
+  if (['Tab', 'Enter'].includes(event.key) || event.key.startsWith('Arrow')) ledBy = 'keys'
   if (event.key === 'Tab') moveOn(event)
   else if (event.key.length === 1 && !hasCursor()) {
     fieldIn(getCurrentTarget()?.element)?.focus({ preventScroll: true })
@@ -83,12 +92,12 @@ export function asOnRemote(key: KeyPress): KeyPress {
   if (key.name !== ' ' || isTV() || hasCursor()) return key
   const target = getCurrentTarget()
   // While the controls are hidden the picture has the focus, which is no button.
-  const isOnButton = isByKeys && !target?.standsIn
+  const isOnButton = isLedByKeys() && !target?.standsIn
   if (!isOnButton && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
   if (!target?.onPress || fieldIn(target.element)) return key
-  if (!isByKeys && target.element.closest('.scrolls-y')) return key
+  if (!isLedByKeys() && target.element.closest('.scrolls-y')) return key
   key.event?.preventDefault()
-  isByKeys = true
+  ledBy = 'keys'
   return { ...key, name: 'select' }
 }
 
