@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { useMinuteClock } from '../app/clocks/minuteClock'
+import { useOwnClock } from '../app/clocks/minuteClock'
 import { useProfileStore } from '../app/stores/profileStore'
 import { viewerOf } from '../app/stores/viewer'
 import { isMeantForViewer } from '../rails/items/keepRules'
@@ -14,7 +14,7 @@ import { elementOf } from '../schemas/descriptor/elements'
 export function useOwnMultirails(screen: ScreenDescriptor | undefined): ScreenDescriptor | undefined {
   useProfileStore(viewerOf)
   const content = screen?.content
-  const others = useMinuteClock(now =>
+  const others = useOwnClock(now =>
     (content ?? [])
       .flatMap((entry, at) => {
         const element = elementOf(entry)

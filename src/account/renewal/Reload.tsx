@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react'
-import { onMinute } from '../../app/clocks/minuteClock'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
@@ -10,7 +9,7 @@ import { Overlay } from '../../focus/Overlay'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ON_PAGE, pageColors } from '../../styles/pageColors'
-import { followGuideInFront, renewContent } from '../service/renewal'
+import { renewContent } from '../service/renewal'
 import { isRenewalDue } from '../service/renewalDue'
 
 const RETRY_MS = 15_000
@@ -42,8 +41,6 @@ export function Reload() {
       setBusy(false)
     }
   }, [tries, isOnline])
-  // Tries without a connection would only lengthen the pause before the next one.
-  useEffect(() => (isOnline ? onMinute(followGuideInFront) : undefined), [isOnline])
 
   if (!isBusy) return null
   return (

@@ -8,7 +8,7 @@ import { epgStore } from '../../app/stores/epgStore'
 import { guideDayText } from '../../content/guide/epgBundles'
 import type { UserDevice } from '../../schemas/profiles'
 import { refreshCatalogue } from './checkAccount'
-import { followGuideInFront, renewContent } from './renewal'
+import { renewContent } from './renewal'
 import { noteLoad } from './renewalDue'
 
 const steps = vi.hoisted(() => [] as string[])
@@ -16,6 +16,7 @@ const screen = vi.hoisted(() => ({ name: 'Home' }))
 const account = vi.hoisted(() => ({ isGood: true }))
 vi.mock('../../app/routes/currentScreen', () => ({ getCurrentScreenNameByRef: () => screen.name }))
 vi.mock('./leaveAccount', () => ({
+  isLeavingAccount: () => false,
   leaveAsSentAway: () => steps.push('leave'),
   leaveNow: () => steps.push('leave now'),
 }))
@@ -51,6 +52,7 @@ beforeEach(() => {
 
 afterEach(() => {
   noteLoad(true)
+  vi.restoreAllMocks()
   vi.useRealTimers()
 })
 
@@ -119,19 +121,9 @@ test.each([
   expect(steps).toEqual(expected)
 })
 
-test('once the guide has come after all, the next renewal shows again that it is under way', async () => {
-  screen.name = 'Channels'
-  contentStore.setState({ dataLoadedTimestamp: serviceNow() })
-  noteLoad(false)
-  await followGuideInFront()
-  epgStore.setState({ epgLoadedDate: '' })
-  const cover = vi.fn()
-  await renew(cover)
-  expect(cover).toHaveBeenCalledWith(true)
-})
-
 test('what is missing for good keeps nobody waiting, and is asked for ever more seldom', async () => {
   vi.useFakeTimers()
+  vi.spyOn(Math, 'random').mockReturnValue(1)
   screen.name = 'Channels'
   const cover = vi.fn()
   const renewAfter = async (seconds: number) => {

@@ -6,7 +6,7 @@ import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { followTodaysGuide, isGuideOld, renewTodaysGuide } from '../../content/guide/epgBundles'
+import { isGuideOld, renewTodaysGuide } from '../../content/guide/epgBundles'
 import { isSentAway } from '../../profiles/service/devices'
 import { ALL_PROFILES_FILE } from '../../profiles/service/documents/fileNames'
 import { settleAllProfiles } from '../../profiles/service/documents/normalize'
@@ -21,12 +21,6 @@ import type { IsCurrent } from './signIn/signInNumber'
 const ACCOUNT_CHECK_SECONDS = 3600
 
 const RENEWED_ON: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
-
-/** For a page that stays in front although nothing came of a pass: its channels would have no programmes. */
-export async function followGuideInFront(): Promise<void> {
-  if (!RENEWED_ON.includes(getCurrentScreenNameByRef())) return
-  if ((await followTodaysGuide()) && !isCatalogueOld()) noteLoad(true)
-}
 
 /** It goes on while another page is open, and whoever comes back waits for the same. */
 let loading: Promise<boolean> | undefined

@@ -1,10 +1,12 @@
 // Whether what is shown has grown old, and whether it is worth asking for it again.
 import { serviceNow } from '../../app/clocks/serviceClock'
+import { pauseBeforeRetry, spread } from '../../app/clocks/spread'
 import { contentStore } from '../../app/stores/contentStore'
 import { onConnected } from '../../app/stores/deviceStore'
 import { isGuideOld } from '../../content/guide/epgBundles'
 
-const CATALOGUE_SECONDS = 86_400
+// After an outage all have loaded it at once.
+const CATALOGUE_SECONDS = 86_400 + spread(3600)
 
 export const isCatalogueOld = (): boolean =>
   contentStore.getState().dataLoadedTimestamp + CATALOGUE_SECONDS < serviceNow()
@@ -15,6 +17,7 @@ const PAUSE_MS = { first: 10_000, longest: 600_000 }
 
 let failures = 0
 let failedAt = 0
+let pauseMs = 0
 let stopWaiting = () => {}
 
 /** Hears of every load whether anything is missing from it. */
@@ -22,9 +25,11 @@ export function noteLoad(isComplete: boolean): void {
   stopWaiting()
   failures = isComplete ? 0 : failures + 1
   failedAt = Date.now()
+  pauseMs = failures > 1 ? pauseBeforeRetry(failures - 2, PAUSE_MS) : 0
   if (isComplete) return
   stopWaiting = onConnected(() => {
     failures = 0
+    pauseMs = 0
   })
 }
 
@@ -32,5 +37,4 @@ export function noteLoad(isComplete: boolean): void {
 export const isSomethingMissing = (): boolean => failures > 0
 
 /** It is asked for once more at once, then ever more seldom, until the connection was lost and is back. */
-export const isTooEarly = (): boolean =>
-  failures > 1 && Math.abs(Date.now() - failedAt) < Math.min(PAUSE_MS.first * 2 ** (failures - 2), PAUSE_MS.longest)
+export const isTooEarly = (): boolean => Math.abs(Date.now() - failedAt) < pauseMs

@@ -5,7 +5,8 @@ test('one timer ticks at full minutes while the page is visible, and catches up 
   const become = (visibilityState: string) =>
     Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
   vi.stubGlobal('window', { document })
-  const { onMinute } = await import('./minuteClock')
+  vi.spyOn(Math, 'random').mockReturnValue(0.5)
+  const { onMinute, onOwnMinute } = await import('./minuteClock')
   vi.useFakeTimers({ now: 45_000 })
   onTestFinished(() => void vi.useRealTimers())
   const ticks: number[] = []
@@ -20,4 +21,10 @@ test('one timer ticks at full minutes while the page is visible, and catches up 
   expect(ticks).toEqual([60, 120, 325, 360])
   for (const stop of stops) stop()
   expect(vi.getTimerCount()).toBe(0)
+
+  // What asks the service does so at a moment of its own.
+  const stop = onOwnMinute(() => ticks.push(Date.now() / 1000))
+  vi.advanceTimersByTime(80_000)
+  expect(ticks.slice(4)).toEqual([375, 435])
+  stop()
 })

@@ -1,40 +1,58 @@
-// The one clock of everything that shows what is on air. It ticks at each full minute while the page is visible, and
-// once when the page comes back.
+// The clocks of open pages. They tick once a minute while the page is visible, and once when the page comes back.
 import { useSyncExternalStore } from 'react'
 import { appState, onAppState } from '../../host/appState'
-import { serviceNow, serviceTime } from './serviceClock'
+import { serviceTime } from './serviceClock'
+import { SEEN_WITHIN_MS, spread } from './spread'
 
 const MINUTE_MS = 60_000
 
-const listeners = new Set<() => void>()
-let timer: ReturnType<typeof setTimeout> | undefined
-let stopWatchingPage: (() => void) | undefined
+function createClock(behindMs: number) {
+  const listeners = new Set<() => void>()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let stopWatchingPage: (() => void) | undefined
+  const time = () => serviceTime() - behindMs
 
-function wind() {
-  clearTimeout(timer)
-  if (listeners.size > 0 && appState() === 'active') timer = setTimeout(tick, MINUTE_MS - (serviceTime() % MINUTE_MS))
-}
-
-function tick() {
-  wind()
-  if (appState() === 'active') for (const listener of [...listeners]) listener()
-}
-
-export function onMinute(listener: () => void): () => void {
-  listeners.add(listener)
-  if (!stopWatchingPage) {
-    stopWatchingPage = onAppState(tick)
-    wind()
-  }
-  return () => {
-    listeners.delete(listener)
-    if (listeners.size > 0) return
+  function wind() {
     clearTimeout(timer)
-    stopWatchingPage?.()
-    stopWatchingPage = undefined
+    if (listeners.size > 0 && appState() === 'active') timer = setTimeout(tick, MINUTE_MS - (time() % MINUTE_MS))
   }
+
+  function tick() {
+    wind()
+    if (appState() === 'active') for (const listener of [...listeners]) listener()
+  }
+
+  function onTick(listener: () => void): () => void {
+    listeners.add(listener)
+    if (!stopWatchingPage) {
+      stopWatchingPage = onAppState(tick)
+      wind()
+    }
+    return () => {
+      listeners.delete(listener)
+      if (listeners.size > 0) return
+      clearTimeout(timer)
+      stopWatchingPage?.()
+      stopWatchingPage = undefined
+    }
+  }
+
+  return { onTick, now: () => Math.floor(time() / 1000) }
 }
+
+const minuteClock = createClock(0)
+const ownClock = createClock(spread(SEEN_WITHIN_MS))
+
+/** The one clock of everything that shows what is on air. It ticks at each full minute. */
+export const onMinute = minuteClock.onTick
+
+/** The one of everything that asks the service when its time comes: on each device it is behind by something else. */
+export const onOwnMinute = ownClock.onTick
 
 /** Redraws the caller when a tick changes what `select` gives, so that must not be a new record each time. */
 export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
-  useSyncExternalStore(onMinute, () => select(serviceNow()))
+  useSyncExternalStore(onMinute, () => select(minuteClock.now()))
+
+/** The same for what is asked for when it changes. */
+export const useOwnClock = <Value>(select: (now: number) => Value): Value =>
+  useSyncExternalStore(onOwnMinute, () => select(ownClock.now()))

@@ -8,6 +8,9 @@ type EpgFields = {
   // The guide of another day, chosen in the TV guide.
   epgTvExtra: EpgChannel[]
   epgRadio: EpgChannel[]
+  // Read before midnight, when everybody needs them.
+  epgTvTomorrow: EpgChannel[]
+  epgRadioTomorrow: EpgChannel[]
   // One list for all cams.
   epgCam: EpgProgram[]
   // The day that the TV guide shows, in days from today.
@@ -20,6 +23,8 @@ type EpgState = EpgFields & {
   setEpgTv(channels: EpgChannel[]): void
   setEpgTvExtra(channels: EpgChannel[]): void
   setEpgRadio(channels: EpgChannel[]): void
+  setEpgTvTomorrow(channels: EpgChannel[]): void
+  setEpgRadioTomorrow(channels: EpgChannel[]): void
   reset(): void
 }
 
@@ -27,6 +32,8 @@ const initial: EpgFields = {
   epgTv: [],
   epgTvExtra: [],
   epgRadio: [],
+  epgTvTomorrow: [],
+  epgRadioTomorrow: [],
   epgCam: [],
   epgOffSetDay: 0,
   epgLoadedDate: '',
@@ -37,6 +44,8 @@ export const epgStore = createStore<EpgState>(set => ({
   setEpgTv: channels => set({ epgTv: channels.map(compactChannel) }),
   setEpgTvExtra: channels => set({ epgTvExtra: channels.map(compactChannel) }),
   setEpgRadio: channels => set({ epgRadio: channels.map(compactChannel) }),
+  setEpgTvTomorrow: channels => set({ epgTvTomorrow: channels.map(compactChannel) }),
+  setEpgRadioTomorrow: channels => set({ epgRadioTomorrow: channels.map(compactChannel) }),
   reset: () => set(initial),
 }))
 

@@ -427,7 +427,7 @@ describe('the queue', () => {
     await start('Radio', { item: station('r') })
     const programme = () => state().contentState?.program?.n
     expect(programme()).toBe('Late')
-    await wait(61_000)
+    await wait(101_000)
     expect(programme()).toBe('Early')
   })
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { registerAdapters } from '../adapters/registerAdapters'
@@ -8,6 +8,7 @@ import {
   fetchEpgBundles,
   followTodaysGuide,
   getEpgDataOtherDate,
+  guideDayText,
   mergeEpgs,
   reloadEpg,
   reloadEpgChannels,
@@ -37,6 +38,13 @@ afterEach(() => void vi.useRealTimers())
 test('days are written as in the names of the files', () => {
   expect(epgDateText(new Date(2026, 2, 5))).toBe('05-3-2026')
   expect(epgDateText(new Date(2026, 10, 12))).toBe('12-11-2026')
+})
+
+test('the night in which the clocks change needs no second guide', () => {
+  vi.stubEnv('TZ', 'Europe/Amsterdam')
+  const [before, after] = [1, 4].map(hour => guideDayText(new Date(2026, 2, 29, hour)))
+  vi.unstubAllEnvs()
+  expect(after).toBe(before)
 })
 
 test('guides are joined by channel number; a channel counts once, whatever others are called', () => {
@@ -152,9 +160,9 @@ test("yesterday's guide is loaded again until that succeeds, once for all who as
   expect(requests.filter(path => path === file)).toHaveLength(2)
   expect(guideNames()).toEqual(['one'])
   // On a journey the date may stay the same.
-  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(301)
+  vi.stubEnv('TZ', 'America/Chicago')
   await renewTodaysGuide()
-  vi.restoreAllMocks()
+  vi.unstubAllEnvs()
   expect(requests.filter(path => path === file)).toHaveLength(3)
 })
 
@@ -169,8 +177,77 @@ test('what plays on asks for the new guide soon again, then more and more seldom
     if (requests.length > before) tries.push(minute)
     vi.setSystemTime(Date.now() + 60_000)
   }
-  expect(tries).toEqual([0, 1, 2, 4, 8, 16, 26])
+  // Chance makes each pause up to a half shorter.
+  expect(tries.slice(0, 3)).toEqual([0, 1, 2])
+  expect(tries.length).toBeGreaterThan(4)
+  expect(tries.length).toBeLessThan(9)
   files.set(file, [channel('one', 1)])
-  vi.setSystemTime(Date.now() + 600_000)
+  vi.setSystemTime(Date.now() + 1_800_000)
   expect(await followTodaysGuide()).toBe(true)
+})
+
+describe('a service with a bad moment', () => {
+  const BUNDLES = ['b1', 'b2']
+  const nameOf = (bundle: string, day: string) => `channels/epg/${bundle}_${day}_minified_bundle.json`
+  const at = (day: number, hour: number) => new Date(2026, 11, day, hour).getTime() / 1000
+  const programmes = () => epgStore.getState().epgTv.flatMap(({ epg }) => epg?.map(({ i }) => i))
+
+  function putGuide(day: string, dayOfMonth: number) {
+    for (const bundle of BUNDLES) {
+      const epg = [{ i: `${bundle} ${day}`, s: at(dayOfMonth, 0), e: at(dayOfMonth + 1, 0) }]
+      files.set(nameOf(bundle, day), [{ ...channel(bundle, 1), epg }])
+    }
+  }
+
+  /** As the clock of an open page does. */
+  async function passMinutes(minutes: number) {
+    for (let minute = 0; minute < minutes; minute++) {
+      vi.setSystemTime(Date.now() + 60_000)
+      await followTodaysGuide()
+    }
+  }
+
+  beforeEach(() => {
+    vi.setSystemTime(new Date(2026, 11, 30, 20))
+    appStore.setState({ product: { bundles: { channels: BUNDLES } } } as never)
+    putGuide('30-12-2026', 30)
+  })
+
+  test.each([404, 503, 'no answer'])(
+    'channels keep their programmes when one file answers %s for a moment',
+    async answer => {
+      await renewTodaysGuide()
+      files.set(nameOf('b1', '30-12-2026'), answer)
+      await reloadEpgChannels()
+      expect(programmes().sort()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
+    },
+  )
+
+  test.each([
+    ['one file of the new day', ['b1']],
+    ['the whole new day', BUNDLES],
+  ])('%s that is put up ten minutes after midnight is in the guide within the hour', async (_, late) => {
+    await renewTodaysGuide()
+    putGuide('31-12-2026', 31)
+    for (const bundle of late) files.delete(nameOf(bundle, '31-12-2026'))
+    vi.setSystemTime(new Date(2026, 11, 31))
+    await passMinutes(10)
+    putGuide('31-12-2026', 31)
+    requests.length = 0
+    await passMinutes(60)
+    expect(programmes().sort()).toEqual(['b1 31-12-2026', 'b2 31-12-2026'])
+    // What has come isn't asked for again.
+    expect(requests.filter(path => path.includes('_31-12'))).toHaveLength(late.length)
+  })
+
+  test('the new day begins with a guide that was read in the evening, and nobody is asked for it at midnight', async () => {
+    await renewTodaysGuide()
+    putGuide('31-12-2026', 31)
+    await passMinutes(239)
+    expect(programmes()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
+    requests.length = 0
+    await passMinutes(5)
+    expect(programmes()).toEqual(['b1 31-12-2026', 'b2 31-12-2026'])
+    expect(requests).toEqual([])
+  })
 })

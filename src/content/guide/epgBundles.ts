@@ -1,6 +1,8 @@
 // Loads the programme guide: one file a day for each bundle of channels or radio stations.
 import dayjs from 'dayjs'
+import { onMinute, onOwnMinute } from '../../app/clocks/minuteClock'
 import { serviceTime } from '../../app/clocks/serviceClock'
+import { pauseBeforeRetry, SEEN_WITHIN_MS, spread } from '../../app/clocks/spread'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { inSlices } from '../../app/performance/slices'
 import { epgStore } from '../../app/stores/epgStore'
@@ -36,48 +38,81 @@ function* settleRows(file: unknown) {
   return rows
 }
 
+/** The lists of the store, by the end of their names. */
+const SLOTS = {
+  channels: { today: 'Tv', tomorrow: 'TvTomorrow', other: 'TvExtra' },
+  radio: { today: 'Radio', tomorrow: 'RadioTomorrow', other: 'Radio' },
+} as const
+
+type When = keyof (typeof SLOTS)['radio']
+type Slot = (typeof SLOTS)[EpgType][When]
+
+const listIn = (slot: Slot) => epgStore.getState()[`epg${slot}`]
+const setList = (slot: Slot, guide: EpgChannel[]) => epgStore.getState()[`setEpg${slot}`](guide)
+
+/** Of which files a list of the store is made: those of its day that aren't among them are still to come. */
+const filesOf = new WeakMap<readonly EpgChannel[], { from: number; names: ReadonlySet<string> }>()
+
+/** In another time zone the same day has other hours. */
+function heldIn(slot: Slot, day: Date): ReadonlySet<string> | undefined {
+  const files = filesOf.get(listIn(slot))
+  return files?.from === boundsOfDay(day.getTime()).from ? files.names : undefined
+}
+
+function namesOfDay(type: EpgType, day: Date): string[] {
+  const { own, upsell } = entitledBundles(type)
+  const file = `${epgDateText(day)}_minified_bundle.json`
+  return [...own, ...upsell].map(id => deploymentFile(FOLDERS[type], 'epg', `${id}_${file}`))
+}
+
 /** Without a date, today's guide. Gives false when a file couldn't be loaded. */
-export async function fetchEpgBundles({ type, date }: { type: EpgType; date?: Date }): Promise<boolean> {
-  const { setEpgTv, setEpgTvExtra, setEpgRadio } = epgStore.getState()
-  const isOtherDay = type === 'channels' && date !== undefined
-  const store = type === 'radio' ? setEpgRadio : isOtherDay ? setEpgTvExtra : setEpgTv
-  const thisLoad = beginLoad(store)
-  const day = date ?? new Date(serviceTime())
-  const { guides, isMissing, ...answered } = await fetchDay(type, day)
-  // Where there was a guide yesterday, today's is only late.
-  const isLate = isMissing && store === setEpgTv && epgStore.getState().epgTv.length > 0
-  const complete = answered.complete && !isLate
-  const guide = mergeEpgs(guides)
+export const fetchEpgBundles = ({ type, date }: { type: EpgType; date?: Date }): Promise<boolean> =>
+  loadDay(type, date ? 'other' : 'today', date ?? new Date(serviceTime()))
+
+/** `isMissingOnly`: what has come of that day isn't asked for again. */
+async function loadDay(type: EpgType, when: When, day: Date, isMissingOnly = false): Promise<boolean> {
+  const slot = SLOTS[type][when]
+  const thisLoad = beginLoad(slot)
+  const names = namesOfDay(type, day)
+  const had = heldIn(slot, day) ?? new Set()
+  const files = await fetchFiles(isMissingOnly ? names.filter(name => !had.has(name)) : names)
+  const arrived = files.flatMap(({ name, guide }) => (guide ? name : []))
+  const guide = mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : [])))
   // Without them the day is shown as far as it is known.
-  const beside = await Promise.all(daysBeside(guide, day).map(other => fetchDay(type, other)))
-  const others = beside.map(other => mergeEpgs(other.guides))
+  const beside = await Promise.all(daysBeside(guide, day).map(other => fetchFiles(namesOfDay(type, other))))
+  const others = beside.map(files => mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : []))))
   const whole = others.length > 0 ? await inSlices(withDaysBeside(guide, others, day)) : guide
 
-  if (thisLoad.isOutdated()) return complete
-
-  // Another day's guide must never stay under a new date. Today's is better old than empty.
-  if (complete || guides.length > 0 || isOtherDay) {
+  // Many services have no guide for radio. A day without any for channels is hardly what a refusal means, and where there
+  // was a guide yesterday, today's is only late.
+  const isThere = type === 'radio' || arrived.length + had.size > 0
+  const isLate = slot === 'Tv' && names.length > 0 && listIn(slot).length > 0
+  const complete = isThere ? files.every(isFinal) : !isLate && files.every(({ kind }) => kind !== 'error')
+  if (!thisLoad.isOutdated()) {
     thisLoad.noteWritten()
-    store(whole)
+    show(type, slot, day, whole, arrived)
   }
   return complete
 }
 
-// What one day's files hold.
-async function fetchDay(type: EpgType, day: Date) {
-  const { own, upsell } = entitledBundles(type)
-  const file = `${epgDateText(day)}_minified_bundle.json`
-  const files = await Promise.all(
-    [...own, ...upsell].map(id =>
-      fetchJsonClassified(deploymentFile(FOLDERS[type], 'epg', `${id}_${file}`), { retries: 0, read: readGuide }),
-    ),
-  )
-  const guides = files.flatMap(loaded => (loaded.kind === 'ok' ? [loaded.json as EpgChannel[]] : []))
-  // Many services have no guide for radio. A day without any for channels is hardly what a refusal means.
-  const mayRefuse = guides.length > 0 || type === 'radio'
-  const complete = files.every(loaded => (mayRefuse ? isFinal(loaded) : loaded.kind !== 'error'))
-  return { guides, complete, isMissing: files.length > 0 && guides.length === 0 }
+/** What is known stays until better is there. Only another day's programmes never stand under a new date. */
+function show(type: EpgType, slot: Slot, day: Date, guide: EpgChannel[], arrived: readonly string[]): void {
+  const held = heldIn(slot, day)
+  const isWhole = namesOfDay(type, day).every(name => arrived.includes(name))
+  const stays = slot === 'Tv' || slot === 'Radio' || held?.size
+  if (isWhole || !stays) setList(slot, guide)
+  else if (arrived.length > 0) setList(slot, mergeEpgs([guide, listIn(slot)]))
+  const { from } = boundsOfDay(day.getTime())
+  filesOf.set(listIn(slot), { from, names: new Set([...(held ?? []), ...arrived]) })
 }
+
+const fetchFiles = (names: string[]) =>
+  Promise.all(
+    names.map(async name => {
+      const file = await fetchJsonClassified(name, { retries: 0, read: readGuide })
+      return { ...file, name, guide: file.kind === 'ok' ? (file.json as EpgChannel[]) : undefined }
+    }),
+  )
 
 /**
  * A channel stands in several bundles: the first one counts. Two channels may have one name. Ordered by channel number.
@@ -93,37 +128,75 @@ export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
   return merged.sort((one, other) => Number(one.d ?? 0) - Number(other.d ?? 0))
 }
 
-export const reloadEpgChannels = () => reload('Channels', 'channels')
-export const reloadEpgRadio = () => reload('Radios', 'radio')
+const MENUS = { channels: 'Channels', radio: 'Radios' } as const
 
-// True also when the operator has none. A profile without the menu loads it too: the next one may have it.
-async function reload(contentType: 'Channels' | 'Radios', type: EpgType): Promise<boolean> {
-  if (!typesToLoad().includes(contentType) || !hasContentAdapter(contentType)) return true
-  const results = await Promise.all([fetchContentBundles({ type: contentType }), fetchEpgBundles({ type })])
-  return results.every(Boolean)
-}
+// A profile without the menu loads it too: the next one may have it.
+const isOffered = (type: EpgType) => typesToLoad().includes(MENUS[type]) && hasContentAdapter(MENUS[type])
+const offeredTypes = () => (['channels', 'radio'] as const).filter(isOffered)
+
+export const reloadEpgChannels = () => reload('channels')
+export const reloadEpgRadio = () => reload('radio')
 
 export async function reloadEpg(): Promise<boolean> {
   const results = await Promise.all([reloadEpgChannels(), reloadEpgRadio()])
   return results.every(Boolean)
 }
 
-/** What `epgLoadedDate` of the store says of today's guide. In another time zone the day has other hours. */
-export function guideDayText(): string {
-  const begin = new Date(boundsOfDay(serviceTime()).from * 1000)
-  return `${epgDateText(begin)} ${new Date().getTimezoneOffset()}`
+// True also when the operator has none.
+async function reload(type: EpgType): Promise<boolean> {
+  if (!isOffered(type)) return true
+  const results = await Promise.all([fetchContentBundles({ type: MENUS[type] }), fetchEpgBundles({ type })])
+  return results.every(Boolean)
+}
+
+/** What `epgLoadedDate` of the store says of a day's guide. In another time zone the day has other hours. */
+export function guideDayText(day = new Date(serviceTime())): string {
+  const begin = new Date(boundsOfDay(day.getTime()).from * 1000)
+  return `${epgDateText(begin)} ${begin.getTimezoneOffset()}`
 }
 
 export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== guideDayText()
 
+const dayOf = (when: When) =>
+  dayjs(serviceTime())
+    .add(when === 'tomorrow' ? 1 : 0, 'day')
+    .toDate()
+
+function isLacking(when: 'today' | 'tomorrow'): boolean {
+  return offeredTypes().some(type => {
+    const held = heldIn(SLOTS[type][when], dayOf(when))
+    return held ? namesOfDay(type, dayOf(when)).some(name => !held.has(name)) : when === 'tomorrow'
+  })
+}
+
+/** False also while a part of it is still to come: nobody knows yet what its channels show. */
+export const isGuideWhole = (): boolean => !isGuideOld() && !isLacking('today')
+
+/** At midnight the guide that was read beforehand becomes today's. Nobody is asked for it. */
+function beginDay(): void {
+  if (!isGuideOld()) return
+  const types = offeredTypes()
+  for (const type of types) {
+    const { today, tomorrow } = SLOTS[type]
+    const day = dayOf('today')
+    const arrived = [...(heldIn(tomorrow, day) ?? [])]
+    if (arrived.length === 0) continue
+    beginLoad(today).noteWritten()
+    show(type, today, day, listIn(tomorrow), arrived)
+    setList(tomorrow, [])
+    if (type === types[0]) epgStore.setState({ epgLoadedDate: guideDayText() })
+  }
+}
+
 let renewal: Promise<boolean> | undefined
 
-/** Loads today's guide unless the store holds it already. Callers that come meanwhile share the load. */
+/** Loads what is missing of today's guide. Callers that come meanwhile share the load. */
 export async function renewTodaysGuide(): Promise<boolean> {
-  if (!isGuideOld()) return true
+  beginDay()
+  if (isGuideWhole()) return true
   const today = guideDayText()
   const isSameSession = watchSession()
-  renewal ??= reloadEpg()
+  renewal ??= loadMissing('today')
     .then(isComplete => {
       if (isComplete && isSameSession()) epgStore.setState({ epgLoadedDate: today })
       return isComplete
@@ -134,19 +207,61 @@ export async function renewTodaysGuide(): Promise<boolean> {
   return renewal
 }
 
-/** A device that wakes up may find its network a moment later; a guide that is missing isn't asked for each minute. */
-const RETRY_MS = { first: 30_000, longest: 600_000 }
-let followedAt = 0
-let waitMs = 0
+/** The day for which the channels themselves were read last: who leaves a television on gets them with the guide. */
+let lineupDay = ''
 
-/** For what plays past midnight and asks again and again. After a failure it gives false for a while, that doubles. */
+async function loadMissing(when: 'today' | 'tomorrow'): Promise<boolean> {
+  const day = dayOf(when)
+  const types = offeredTypes()
+  const [results] = await Promise.all([
+    Promise.all(types.map(type => loadDay(type, when, day, true))),
+    lineupDay !== guideDayText(day) && loadLineup(types, guideDayText(day)),
+  ])
+  return results.every(Boolean)
+}
+
+async function loadLineup(types: EpgType[], day: string): Promise<void> {
+  const results = await Promise.all(types.map(type => fetchContentBundles({ type: MENUS[type] })))
+  if (results.every(Boolean)) lineupDay = day
+}
+
+const HOUR_MS = 3_600_000
+/** Each device's own share of the hours before midnight, and of the moments after it. */
+const AHEAD_MS = spread(3 * HOUR_MS)
+const BEHIND_MS = spread(SEEN_WITHIN_MS)
+const RETRY_MS = { first: 30_000, longest: HOUR_MS / 2 }
+
+/** The tries of each day that have not brought all of it. */
+const tries = { today: { day: '', failures: 0, at: 0, pause: 0 }, tomorrow: { day: '', failures: 0, at: 0, pause: 0 } }
+
+/**
+ * For whatever goes on by itself and asks again and again: what is missing of today's guide, and tomorrow's before midnight.
+ * False while today's isn't there.
+ */
 export async function followTodaysGuide(): Promise<boolean> {
   if (renewal) return renewal
-  if (isGuideOld() && Math.abs(Date.now() - followedAt) < waitMs) return false
-  followedAt = Date.now()
-  const isToday = await renewTodaysGuide()
-  waitMs = isToday ? 0 : Math.min(2 * waitMs || RETRY_MS.first, RETRY_MS.longest)
-  return isToday
+  beginDay()
+  const { from, to } = boundsOfDay(serviceTime())
+  if (!isGuideWhole()) await inTurn('today', from * 1000 + BEHIND_MS, renewTodaysGuide)
+  else if (isLacking('tomorrow')) void inTurn('tomorrow', to * 1000 - AHEAD_MS, () => loadMissing('tomorrow'))
+  return !isGuideOld()
+}
+
+/** For as long as a page is open. Returns what ends it. */
+export function followGuide(): () => void {
+  const stops = [onMinute(beginDay), onOwnMinute(() => void followTodaysGuide())]
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+async function inTurn(when: keyof typeof tries, first: number, load: () => Promise<unknown>): Promise<void> {
+  const now = serviceTime()
+  const day = guideDayText(dayOf(when))
+  const { failures, at, pause } = tries[when].day === day ? tries[when] : { failures: 0, at: 0, pause: 0 }
+  if (now < first || (at <= now && now < at + pause)) return
+  tries[when] = { day, failures: failures + 1, at: now, pause: pauseBeforeRetry(failures, RETRY_MS) }
+  await load()
 }
 
 /**

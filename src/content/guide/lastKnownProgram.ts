@@ -4,11 +4,11 @@ import { serviceTime } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import type { EpgProgram } from '../../schemas/epg'
 import { boundsOfDay } from './boundsOfDay'
-import { isGuideOld } from './epgBundles'
+import { isGuideWhole } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
 
 /** Nothing in a gap of today's guide. */
 export function lastKnownProgram(channelId = ''): EpgProgram | undefined {
   const last = guideOfChannel(epgStore.getState().epgTv, channelId)?.epg?.at(-1)
-  return last && isGuideOld() && Number(last.s) < boundsOfDay(serviceTime()).from ? last : undefined
+  return last && !isGuideWhole() && Number(last.s) < boundsOfDay(serviceTime()).from ? last : undefined
 }

@@ -1,6 +1,6 @@
 // The guide of one day, loaded for the page that shows it.
 import { useEffect, useState } from 'react'
-import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { useMinuteClock, useOwnClock } from '../../app/clocks/minuteClock'
 import { useCovered } from '../../app/routes/page'
 import { epgStore, useEpgStore } from '../../app/stores/epgStore'
 import { toastStore } from '../../app/stores/toastStore'
@@ -23,7 +23,8 @@ export function useGuide(choice: ChosenDay) {
   const [answer, setAnswer] = useState(() => (isToday ? undefined : shownBelow(choice, offsetDay)))
   const answered = answer?.choice === choice ? answer : undefined
 
-  const loadedOn = isToday ? today : undefined
+  const loadingDay = useOwnClock(now => getStartOfTheDayTimestamp(now * 1000))
+  const loadedOn = isToday ? loadingDay : undefined
   // biome-ignore lint/correctness/useExhaustiveDependencies: today is loaded again when it is another day
   useEffect(() => {
     if (answered?.rows) return
@@ -39,7 +40,7 @@ export function useGuide(choice: ChosenDay) {
   }, [choice, loadedOn])
   // Other screens need the new day's programmes too, whichever day is looked at here.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
-  useEffect(() => void renewTodaysGuide(), [today])
+  useEffect(() => void renewTodaysGuide(), [loadingDay])
 
   const epgTv = useEpgStore(state => state.epgTv)
   const loaded = answered !== undefined || (isToday && epgTv.length > 0)

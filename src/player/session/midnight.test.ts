@@ -27,10 +27,10 @@ afterEach(() => {
 const morning = { i: 'breakfast', s: midnight / 1000 + 6 * 3600, e: midnight / 1000 + 7 * 3600 }
 
 test.each([
-  ['lock', 503],
-  ['lock', 404],
   // Today's guide has a gap there.
   [undefined, [{ i: 'a', epg: [morning] }]],
+  ['lock', 503],
+  ['lock', 404],
 ])(
   'a channel that is locked at midnight has the gate %s afterwards, when the new guide answers %j',
   async (gate, answer) => {

@@ -1,6 +1,6 @@
 // Ties a session to its page, to the keys and to the life of the application.
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
-import { onMinute } from '../../app/clocks/minuteClock'
+import { onOwnMinute } from '../../app/clocks/minuteClock'
 import { serviceNow, serviceTime } from '../../app/clocks/serviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
@@ -94,7 +94,7 @@ function runSession(session: Session, route: Route): () => void {
     Event.subscribe('onSeekPositionUpdate', (position: number) => noteSkipSegment(session, position)),
     onNotificationPressed(() => leavePlayer(session)),
     onPointer(() => restartSleepTimer(session)),
-    isOfChannel(session.type) ? onMinute(() => followClock(session)) : () => {},
+    isOfChannel(session.type) ? onOwnMinute(() => followClock(session)) : () => {},
   ]
   return () => {
     stopPlayer(session)
