@@ -183,6 +183,23 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
   expect(await pieces()).toBe(0)
   await restartablePhone.push(page, 'Movie', { contentId: 'm60' })
 
+  // A host that lacks a piece isn't asked for it again, and one that is out of order only delays the download.
+  await (await page.context().newCDPSession(page)).send('Network.clearBrowserCache')
+  const find = restartablePhone.operator().rule({ path: /segments/, status: 404 })
+  await button(page, 'download').tap()
+  await expect(button(page, 'error')).toBeVisible(SLOW)
+  find()
+  const repair = restartablePhone.operator().rule({ path: /segments/, status: 503 })
+  await button(page, 'error').tap()
+  await page.getByRole('dialog').getByRole('button', { name: 'Download' }).tap()
+  await page.waitForTimeout(10_000)
+  await expect(button(page, 'downloading')).toBeVisible()
+  repair()
+  await expect(button(page, 'remove')).toBeVisible(SLOW)
+  await button(page, 'remove').tap()
+  await page.getByRole('dialog').getByRole('button', { name: 'Remove' }).tap()
+  await expect(button(page, 'download')).toBeVisible()
+
   // A full device: its database breaks off whatever is to be added.
   await page.evaluate(() => {
     const { add } = IDBObjectStore.prototype

@@ -10,11 +10,13 @@ import { getStreamToken } from '../../audio/service/stream'
 import { mustBeBought } from '../../commerce/service/entitlements'
 import { patientReachabilityProbe } from '../../content/connection/network'
 import { keptFiles } from '../../host/offline/keptFiles'
+import { getOnDemandUrl, type Streams } from '../../player/service/addresses/platformStream'
 import { renewIpAddress } from '../../player/service/addresses/streamToken'
 import { contentProtectionOf } from '../../player/service/engine/contentProtection'
 import { buildContentTracks, type StreamTracks } from '../../player/service/engine/sideLoadedTracks'
 import type { StreamSource } from '../../player/service/engine/streamSource'
 import { drmSettings, speakFairPlay } from '../../player/service/media/licences'
+import { isHostedElsewhere } from '../../player/service/titles/hostedFilm'
 import { bareStreamOf } from '../../player/service/titles/titleStream'
 import type { Unit, VideoType } from '../../player/service/titles/videoTitle'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -123,7 +125,9 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
   const { whole, part } = await lookUp(task)
   const stream = await streamOf(type, whole, part)
   const signedFor = deviceStore.getState().ipAddress
-  if (!stream) throw new Error('It has no address')
+  // Another host may only be out of order that would know it.
+  const isElsewhere = isHostedElsewhere(getOnDemandUrl(part.streams as Streams))
+  if (!stream) throw new (isElsewhere ? TypeError : Error)('It has no address')
   const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
   // The audio player has the picture of what sounds behind it.
   const ofPart = [
