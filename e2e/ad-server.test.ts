@@ -20,10 +20,10 @@ async function playWithAds(
   await page.route('**/own-ads/*', async route => {
     const name = route.request().url().split('/').pop()!
     asked.push(name)
-    if (name === 'silent') return
+    if (name.startsWith('silent')) return
     if (name.endsWith('.mp4') && !name.startsWith('broken'))
       await route.fulfill({ response: await page.request.get('/ads/spot.mp4') })
-    else await route.fulfill({ body: (answers[name] ?? '').replaceAll('@', `${origin}/own-ads/`) })
+    else await route.fulfill({ body: (answers[name.split('?')[0]!] ?? '').replaceAll('@', `${origin}/own-ads/`) })
   })
   await page.goto('/workbench/controls.html?page=media')
   await page.waitForFunction(() => 'bench' in window)
@@ -31,7 +31,7 @@ async function playWithAds(
   await page.keyboard.press('Enter')
   const stream = { url: '/media/vod/coast/600/master.m3u8', type: 'application/x-mpegurl', contentType: 'Movies' }
   await page.evaluate(props => bench.show(props), {
-    stream: { ...stream, vast: `${origin}/own-ads/first` },
+    stream: { ...stream, vast: `${origin}/own-ads/first?[CACHEBUSTING]` },
     adsEnabled: true,
     autoplay,
   })
@@ -94,6 +94,62 @@ test('the next ad plays where others fail, and trackers hear of the moment', asy
   await expectFilm(page)
 })
 
+const tracking = (event: string, offset = '') =>
+  `<Tracking event="${event}" offset="${offset}">@${event}${offset}</Tracking>`
+
+test('an ad whose first file is missing plays from another, silently where there may be no sound, and all of it counts', async ({
+  page,
+  baseURL,
+}) => {
+  await page.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = async function () {
+      if (!this.muted) throw new DOMException('No press yet', 'NotAllowedError')
+      return play.call(this)
+    }
+  })
+  const events = ['creativeView', 'start', 'firstQuartile', 'midpoint', 'thirdQuartile', 'complete']
+  const marks = [...events.map(event => tracking(event)), tracking('progress', '00:00:02')]
+  const ad = inline('one')
+    .replace('@one.mp4', '@broken.mp4')
+    // It ends sooner than it says.
+    .replace('00:00:08', '00:00:30')
+    .replace('<MediaFiles>', `<TrackingEvents>${marks.join('')}</TrackingEvents><MediaFiles>`)
+  const asked = await playWithAds(page, baseURL!, { first: vast(ad) })
+  await expect(page.locator('.media-ad')).toHaveJSProperty('muted', true)
+  await expect.poll(() => asked, { timeout: 20_000 }).toContain('complete')
+  expect(asked).toEqual(expect.arrayContaining([...events, 'progress00:00:02', 'seen-one']))
+})
+
+test('no answer comes from a cache, and servers hear why there is no ad', async ({ page, baseURL }) => {
+  const withError = (ad: string) => ad.replace(/<(InLine|Wrapper)>/, '$&<Error>@error-$1?[ERRORCODE]</Error>')
+  const asked = await playWithAds(page, baseURL!, {
+    first: vast(
+      withError(wrapper('empty?[CACHEBUSTING]')),
+      withError(inline('script').replaceAll('video/mp4', 'text/javascript')),
+    ),
+    empty: '<VAST><Error>@error-empty?[ERRORCODE]</Error></VAST>',
+  })
+  await expectFilm(page)
+  expect(asked.map(name => name.replace(/\d{8}/, 'random')).sort()).toEqual([
+    'empty?random',
+    'error-InLine?403',
+    'error-Wrapper?303',
+    'error-empty?303',
+    'first?random',
+  ])
+})
+
+test('a break whose files never come holds its film back no longer than one ad would', async ({ page, baseURL }) => {
+  const pod = [1, 2, 3, 4, 5].map(place => inline('silent', `sequence="${place}"`))
+  await playWithAds(page, baseURL!, { first: vast(...pod) })
+  const started = Date.now()
+  await expect
+    .poll(() => page.evaluate(() => bench.handle.current?.currentTime), { timeout: 15_000 })
+    .toBeGreaterThan(0)
+  expect(Date.now() - started).toBeLessThan(10_000)
+})
+
 test('an ad waits with its film; one that a call pauses goes on once, and in the background not at all', async ({
   page,
   baseURL,
@@ -127,7 +183,7 @@ for (const [what, first, requests] of [
   test(`the film plays when the answer ${what}`, async ({ page, baseURL }) => {
     const asked = await playWithAds(page, baseURL!, { first })
     await expectFilm(page)
-    expect(asked).toEqual(Array(requests).fill('first'))
+    expect(asked.map(name => name.split('?')[0])).toEqual(Array(requests).fill('first'))
   })
 }
 
@@ -144,6 +200,11 @@ test.describe('in a browser', () => {
     await expect(page.getByTestId('player_ad_progress')).toBeVisible()
     await expect(page.getByTestId('player_button_row').getByRole('button')).toHaveCount(2)
     await picture('player-ad-browser')
+    const opened = page.waitForEvent('popup')
+    await page.getByTestId('player_toggle_area').click({ position: { x: 200, y: 200 } })
+    expect((await opened).url()).toContain('/ads/offer.html')
+    await expect(page.locator('.media-ad')).toHaveJSProperty('paused', true)
+    await page.keyboard.press('Space')
     await page.locator('[data-focus-key="skip-ad"]').click()
     await expect(page.getByTestId('player_ad_progress')).toHaveCount(0)
     await expect(page.getByTestId('player_button_row')).toHaveCount(0)

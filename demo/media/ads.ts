@@ -4,7 +4,7 @@ import { readSegment, readStart, SEGMENT_SECONDS } from './segments'
 
 const CLIP = 'shapes'
 const SEGMENTS = 2
-const TRACKED = ['start', 'firstQuartile', 'midpoint', 'thirdQuartile', 'complete', 'skip']
+const TRACKED = ['creativeView', 'start', 'firstQuartile', 'midpoint', 'thirdQuartile', 'complete', 'skip']
 
 const vast = (origin: string) => `<?xml version="1.0" encoding="UTF-8"?>
 <VAST version="3.0"><Ad id="demo"><InLine>
@@ -13,6 +13,7 @@ const vast = (origin: string) => `<?xml version="1.0" encoding="UTF-8"?>
 <Creatives><Creative><Linear skipoffset="00:00:03">
 <Duration>00:00:0${SEGMENTS * SEGMENT_SECONDS}</Duration>
 <TrackingEvents>${TRACKED.map(event => `<Tracking event="${event}">${origin}/ads/seen/${event}</Tracking>`).join('')}</TrackingEvents>
+<VideoClicks><ClickThrough>${origin}/ads/offer.html</ClickThrough><ClickTracking>${origin}/ads/seen/click</ClickTracking></VideoClicks>
 <MediaFiles><MediaFile delivery="progressive" type="video/mp4" width="640" height="360">${origin}/ads/spot.mp4</MediaFile></MediaFiles>
 </Linear></Creative></Creatives>
 </InLine></Ad></VAST>

@@ -10,6 +10,7 @@ import { AdProgress } from '../overlays/AdProgress'
 import { Notices } from '../overlays/Notices'
 import { SkipButton } from '../overlays/SkipButton'
 import type { Session } from '../session/session'
+import { followAd } from '../session/transport'
 import { NextShort } from './corner/TopRight'
 import { onMouse, onTab, PictureFocus } from './PictureFocus'
 import { PwaSleek, PwaVideoPlayer } from './PwaVideoPlayer'
@@ -44,7 +45,7 @@ export function Controls(props: Props) {
   // With a mouse, moving shows them already; with a remote, the keys do. A screen reader clicks without a pointer, and
   // takes its time to read them.
   const onClick = (event: MouseEvent) => {
-    if (isBare) return
+    if ((event.detail === 1 && followAd(session)) || isBare) return
     if (event.detail === 0) readControls()
     else if (isWebBased() && !isTV()) {
       if (event.detail === 2) toggleFullScreen(session)

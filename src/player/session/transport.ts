@@ -2,6 +2,7 @@
 
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
+import { isTV } from '../../app/device/platform'
 import { playerStore } from '../../app/stores/playerStore'
 import type { Gate } from '../../commerce/service/gateOrder'
 import { ActionType } from '../../diagnostics/service/reports/names'
@@ -45,6 +46,13 @@ export function pauseVideo(session: Session): void {
   playerStore.setState({ pausedIntentionally: true })
   session.playerHandle.current?.pause()
   session.controls.showControls()
+}
+
+/** A press on an ad leads to the advertiser's page. The ad waits meanwhile, as nobody sees it. */
+export function followAd(session: Session): boolean {
+  if (isTV() || !playerStore.getState().adsPlaying || !session.playerHandle.current?.followAd()) return false
+  pauseVideo(session)
+  return true
 }
 
 export function onPlayPause(session: Session): void {

@@ -32,6 +32,7 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
   play = () => this.core.play()
   pause = () => this.core.pause()
   skipAd = () => this.core.skipAd()
+  followAd = () => this.core.followAd()
   preload = (stream: StreamSource) => this.core.preload(mediaSourceOf(stream, undefined, this.options))
   getCurrentPosition = () => this.currentTime
 

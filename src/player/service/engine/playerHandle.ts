@@ -26,6 +26,8 @@ export interface PlayerHandle {
   preload(stream: StreamSource): void
   /** Does nothing before the ad allows it. */
   skipAd(): void
+  /** Opens the page of the advertiser in another window. False where there is none. */
+  followAd(): boolean
 
   /** These two apply what the player store says. */
   setTrackStyle(): void

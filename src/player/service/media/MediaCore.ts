@@ -143,7 +143,8 @@ export class MediaCore {
     this.adBreak = undefined
     if (this.endCast) receiver.pause()
     const tags = (!this.endCast && source?.adTags) || []
-    const ads = tags.length > 0 ? fetchAds(tags) : undefined
+    const { clientWidth: width, clientHeight: height } = this.element
+    const ads = tags.length > 0 ? fetchAds(tags, { filmTime: source?.startAt ?? 0, width, height }) : undefined
     const run = source && { source, plays: autoplay, ads, attempts: 1 }
     this.run = run
     noteSource(this, source)
@@ -190,6 +191,8 @@ export class MediaCore {
   skipAd(): void {
     this.adBreak?.skip()
   }
+
+  followAd = (): boolean => this.adBreak?.follow() ?? false
 
   /** Whether positions count from a programme's start. */
   get hasProgrammeTime(): boolean {

@@ -1,10 +1,11 @@
 // Plays the ads of a break in an element of their own, over the film that is loading beneath.
-import { withMacros } from './adMacros'
+import { openOutside } from '../../../host/window/openAddress'
+import { type AdMoment, tellAdServers, withMacros } from './adMacros'
 import type { AdEventType, AdFacts, Emit } from './mediaTypes'
 import type { AdPlace, LinearAd } from './vast'
 
-/** An ad that stands still for so long is given up. Those that stand in for another have only what it has left of that. */
-const STALL_MS = 6000
+/** For how long a break may stand still. All its ads share that to begin, and one leaves half of the rest to the others. */
+const PATIENCE_MS = 6000
 
 /** What VAST calls an ad that can't be shown, and one that doesn't come. */
 const FAILED = 400
@@ -24,46 +25,65 @@ export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement
   const tell = (subType: AdEventType, ad: AdFacts = {}) => emit('adevent', { subType, ad })
 
   const waiting = [...places]
-  let current: { ad: LinearAd; spares: AdPlace; hasBegun: boolean; quartiles: number; second: number } | undefined
-  let stall: ReturnType<typeof setTimeout> | undefined
-  const mayStall = () => {
-    clearTimeout(stall)
-    const giveUp = () => (video.paused && current?.hasBegun ? mayStall() : next('error', TOO_LATE))
-    if (current) stall = setTimeout(giveUp, STALL_MS)
-  }
+  /** `files`: those that are still untried. `reached`: how far it has played. */
+  let current: { ad: LinearAd; files: string[]; spares: AdPlace; hasBegun: boolean; reached: number } | undefined
+  const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
 
-  function track({ url: asset, trackers }: LinearAd, name: string, errorCode?: number): void {
-    const { currentTime: adTime, clientWidth: width, clientHeight: height } = video
-    const moment = { asset, adTime, filmTime: film.currentTime, width, height, errorCode }
-    for (const { event, url } of trackers) {
-      if (event === name) fetch(withMacros(url, moment), { mode: 'no-cors', keepalive: true }).catch(() => {})
-    }
+  let patience = PATIENCE_MS
+  let stillSince = performance.now()
+  let stall: ReturnType<typeof setTimeout> | undefined
+  function spendPatience(): void {
+    patience -= performance.now() - stillSince
+    stillSince = performance.now()
+  }
+  function mayStall(): void {
+    stillSince = performance.now()
+    clearTimeout(stall)
+    const giveUp = () => (video.paused && current?.hasBegun ? mayStall() : next('error', TOO_LATE))
+    const toBegin = waiting.length > 0 ? patience / 2 : patience
+    if (current) stall = setTimeout(giveUp, current.hasBegun ? PATIENCE_MS : toBegin)
   }
 
-  function play([ad, ...spares]: AdPlace): boolean {
-    if (!ad) return false
-    current = { ad, spares, hasBegun: false, quartiles: 0, second: 0 }
-    video.src = ad.url
-    video.play().catch(() => {})
-    return true
+  function momentOf({ files }: LinearAd): AdMoment {
+    const { currentTime: adTime, clientWidth: width, clientHeight: height } = video
+    return { asset: video.src || files[0], adTime, filmTime: film.currentTime, width, height }
+  }
+  const track = (ad: LinearAd, event: string, errorCode?: number) =>
+    tellAdServers(ad.trackers, event, { ...momentOf(ad), errorCode })
+
+  function playFile(ad: LinearAd, [file = '', ...files]: string[], spares: AdPlace): void {
+    current = { ad, files, spares, hasBegun: false, reached: -1 }
+    video.src = file
+    video.play().catch(error => {
+      // A browser that allows no sound yet allows the picture.
+      if (error?.name !== 'NotAllowedError' || video.muted) return
+      video.muted = true
+      video.play().catch(() => {})
+    })
   }
 
   function next(outcome?: 'complete' | 'skip' | 'error', errorCode?: number): void {
     if (current && outcome) track(current.ad, outcome, errorCode)
     if (current?.hasBegun) tell(outcome === 'skip' ? 'adskip' : 'adend')
-    if (play(waiting.shift() ?? [])) mayStall()
-    else {
+    if (outcome === 'error') spendPatience()
+    const [ad, ...spares] = waiting.shift() ?? []
+    if (ad) {
+      playFile(ad, ad.files, spares)
+      mayStall()
+    } else {
       stop()
       onDone()
     }
   }
 
-  function fail({ ad, spares, hasBegun }: NonNullable<typeof current>): void {
-    if (hasBegun || spares.length === 0) next('error', FAILED)
+  function fail({ ad, files, spares, hasBegun }: NonNullable<typeof current>): void {
+    const [spare, ...others] = spares
+    if (!hasBegun && files.length > 0) playFile(ad, files, spares)
+    else if (hasBegun || !spare) next('error', FAILED)
     else {
       track(ad, 'error', FAILED)
-      play(spares)
+      playFile(spare, spare.files, others)
     }
   }
 
@@ -77,34 +97,41 @@ export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement
     tell('adbreakend')
   }
 
+  /** Tells what lies between there and where it was. */
+  function reach(now: number): void {
+    if (!current?.hasBegun) return
+    const { ad, reached } = current
+    current.reached = now
+    const isPassed = (place = Number.NaN) => reached < place && place <= now
+    for (const [share, subType, event] of QUARTILES) {
+      if (!isPassed(share * duration())) continue
+      track(ad, event)
+      tell(subType)
+    }
+    const marks = ad.trackers.filter(({ event, offset }) => event === 'progress' && isPassed(offset))
+    tellAdServers(marks, 'progress', momentOf(ad))
+    if (Math.floor(now) === Math.floor(reached)) return
+    tell('updateadbreak', { maxDuration: duration(), remainingDuration: duration() - now, skippable: isSkippable() })
+  }
+
   video.onplaying = () => {
     if (current && !current.hasBegun) {
+      spendPatience()
       current.hasBegun = true
-      for (const event of ['impression', 'start']) track(current.ad, event)
-      tell('adbegin', { duration: current.ad.duration ?? video.duration })
+      for (const event of ['impression', 'creativeView', 'start']) track(current.ad, event)
+      tell('adbegin', { duration: duration() })
     }
     if (current) emit('playing', {})
   }
   video.ontimeupdate = () => {
-    if (!current?.hasBegun) return
-    mayStall()
-    const duration = current.ad.duration ?? video.duration
-    for (const [share, subType, event] of QUARTILES.slice(current.quartiles)) {
-      if (video.currentTime < share * duration) break
-      current.quartiles += 1
-      track(current.ad, event)
-      tell(subType)
-    }
-    if (Math.floor(video.currentTime) === current.second) return
-    current.second = Math.floor(video.currentTime)
-    tell('updateadbreak', {
-      maxDuration: duration,
-      remainingDuration: duration - video.currentTime,
-      skippable: isSkippable(),
-    })
+    if (current?.hasBegun) mayStall()
+    reach(video.currentTime)
   }
   video.onpause = () => current && !video.ended && emit('pause', {})
-  video.onended = () => current && next('complete')
+  video.onended = () => {
+    reach(video.duration)
+    if (current) next('complete')
+  }
   video.onerror = () => current && fail(current)
 
   return {
@@ -115,6 +142,14 @@ export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement
       next()
     },
     skip: (): void => void (isSkippable() && next('skip')),
+    /** Opens the advertiser's page, if there is one. */
+    follow(): boolean {
+      const { ad } = current ?? {}
+      if (!ad?.page || !current?.hasBegun) return false
+      track(ad, 'click')
+      openOutside(withMacros(ad.page, momentOf(ad)))
+      return true
+    },
   }
 }
 

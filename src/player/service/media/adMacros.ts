@@ -1,19 +1,29 @@
-// What an ad server wants to be told about a moment, and names in the addresses that it gives.
+// What an ad server is told, and the moment that it names in the addresses for that.
 import { serviceTime } from '../../../app/clocks/serviceClock'
 
+/** Undefined: not known, or not yet. */
 export type AdMoment = {
   /** The address of the ad's file. */
-  asset: string
+  asset?: string
   /** Seconds into the ad, and into the film beneath. */
-  adTime: number
-  filmTime: number
+  adTime?: number
+  filmTime?: number
   /** In pixels of the page. */
   width: number
   height: number
   errorCode?: number
 }
 
-const playhead = (seconds: number) => new Date(1000 * seconds).toISOString().slice(11, 23)
+/** `event`: "impression", "error", "click", and those of playback by their VAST names. */
+export type Tracker = {
+  event: string
+  url: string
+  /** How far into the ad, in seconds, a "progress" is. */
+  offset?: number
+}
+
+const playhead = (seconds = Number.NaN) =>
+  Number.isFinite(seconds) ? new Date(1000 * seconds).toISOString().slice(11, 23) : undefined
 
 const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMoment): Record<string, unknown> => ({
   ADPLAYHEAD: playhead(adTime),
@@ -35,4 +45,10 @@ export function withMacros(address: string, moment: AdMoment): string {
     const value = values[name.toUpperCase()]
     return value === undefined ? macro : encodeURIComponent(String(value))
   })
+}
+
+export function tellAdServers(trackers: readonly Tracker[], event: string, moment: AdMoment): void {
+  for (const { url } of trackers.filter(tracker => tracker.event === event)) {
+    fetch(withMacros(url, moment), { mode: 'no-cors', keepalive: true }).catch(() => {})
+  }
 }

@@ -1,6 +1,6 @@
 // Whole answers of an ad server need a browser's parser: see e2e/ad-server.test.ts.
-import { expect, test } from 'vitest'
-import { vastSeconds } from './vast'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { fetchAds, vastSeconds } from './vast'
 
 test.each([
   ['00:00:05', undefined, 5],
@@ -11,4 +11,13 @@ test.each([
   [null, 20, undefined],
 ])('%j of %s s is %s s', (text, whole, seconds) => {
   expect(vastSeconds(text, whole)).toBe(seconds)
+})
+
+test('a secure page asks for ads by a secure address', async () => {
+  const fetch = vi.fn(async () => new Response('', { status: 404 }))
+  vi.stubGlobal('fetch', fetch)
+  vi.stubGlobal('location', { protocol: 'https:' })
+  onTestFinished(() => void vi.unstubAllGlobals())
+  expect(await fetchAds(['http://ads.test/vast'], { width: 1920, height: 1080 })).toEqual([])
+  expect(fetch).toHaveBeenCalledWith('https://ads.test/vast', expect.anything())
 })

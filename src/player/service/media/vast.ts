@@ -1,13 +1,16 @@
 // Asks an ad server for the linear ads of a break.
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { type AdMoment, type Tracker, tellAdServers, withMacros } from './adMacros'
 
 export type LinearAd = {
-  url: string
+  /** The same film, by how well it fits. */
+  files: string[]
   duration?: number
   /** From when on it may be skipped. */
   skipOffset?: number
-  /** Who is told what: "impression", "error", and the events of playback by their VAST names. */
-  trackers: { event: string; url: string }[]
+  /** Where a press leads. */
+  page?: string
+  trackers: Tracker[]
 }
 
 /** One place in a break: the ad for it, and those that stand in if it doesn't play. */
@@ -19,10 +22,25 @@ const TIME_LIMIT_MS = 4000
 const REST_MS = 1000
 const MOST_WRAPPERS = 4
 
-const addressIn = (element: Element | null | undefined): string | undefined => {
+/** What VAST calls it when another server doesn't answer, when there are too many, when they have no ad, and no file. */
+const SILENT = 301
+const TOO_MANY = 302
+const NO_AD = 303
+const NO_FILE = 403
+
+/** A secure page may ask for nothing else, though it may lead there. */
+const secured = (address: string): string =>
+  location.protocol === 'https:' ? address.replace(/^http:/i, 'https:') : address
+
+function pageIn(element: Element | null): string | undefined {
   const text = element?.textContent?.trim() ?? ''
   if (text.startsWith('//')) return (location.protocol === 'http:' ? 'http:' : 'https:') + text
   return /^https?:\/\//i.test(text) ? text : undefined
+}
+
+const addressIn = (element: Element | null): string | undefined => {
+  const address = pageIn(element)
+  return address && secured(address)
 }
 
 /** "00:00:05", or a share of the whole such as "25%". */
@@ -34,40 +52,57 @@ export function vastSeconds(text: string | null | undefined, whole?: number): nu
   return Number.isFinite(seconds) ? seconds : undefined
 }
 
-const trackersIn = (ad: Element): LinearAd['trackers'] =>
-  [...ad.querySelectorAll('Impression, Error, Linear Tracking')].flatMap(element => {
+const durationOf = (ad: Element) => vastSeconds(ad.querySelector('Linear > Duration')?.textContent)
+
+const EVENTS: Record<string, string> = { Impression: 'impression', Error: 'error', ClickTracking: 'click' }
+
+const trackersIn = (ad: Element): Tracker[] =>
+  [...ad.querySelectorAll('Impression, Error, Linear Tracking, Linear ClickTracking')].flatMap(element => {
     const url = addressIn(element)
-    return url ? { event: element.getAttribute('event') ?? element.tagName.toLowerCase(), url } : []
+    const event = EVENTS[element.tagName] ?? element.getAttribute('event') ?? ''
+    return url ? { event, url, offset: vastSeconds(element.getAttribute('offset'), durationOf(ad)) } : []
   })
 
 function linearAdOf(ad: Element): LinearAd[] {
   const linear = ad.querySelector('Linear')
   const tooFar = (file: Element) => Math.abs(Number(file.getAttribute('width')) - window.innerWidth)
-  const [file] = [...(linear?.querySelectorAll('MediaFile') ?? [])]
-    .filter(file => /^video\/(mp4|webm)/.test(file.getAttribute('type') ?? '') && addressIn(file))
+  const files = [...(linear?.querySelectorAll('MediaFile') ?? [])]
+    .filter(file => /^video\/(mp4|webm)/i.test(file.getAttribute('type') ?? ''))
     .sort((one, other) => tooFar(one) - tooFar(other))
-  if (!linear || !file) return []
-  const duration = vastSeconds(linear.querySelector('Duration')?.textContent)
+    .flatMap(file => addressIn(file) ?? [])
+  if (!linear || files.length === 0) return []
+  const duration = durationOf(ad)
   const skipOffset = vastSeconds(linear.getAttribute('skipoffset'), duration)
-  return [{ url: addressIn(file)!, duration, skipOffset, trackers: trackersIn(ad) }]
+  return [{ files, duration, skipOffset, page: pageIn(linear.querySelector('ClickThrough')), trackers: trackersIn(ad) }]
 }
 
-async function placesOf(ad: Element, wrappers: number, until: number): Promise<AdPlace[]> {
+/** `moment`: that of the request. */
+async function placesOf(ad: Element, wrappers: number, until: number, moment: AdMoment): Promise<AdPlace[]> {
+  const fail = (errorCode: number): AdPlace[] => {
+    tellAdServers(trackersIn(ad), 'error', { ...moment, errorCode })
+    return []
+  }
   const inner = addressIn(ad.querySelector('Wrapper > VASTAdTagURI'))
-  if (!inner) return linearAdOf(ad).map(linear => [linear])
-  const wrapped = wrappers < MOST_WRAPPERS ? await placesAt(inner, wrappers + 1, until).catch(() => []) : []
+  if (!inner) {
+    const linear = linearAdOf(ad)
+    return linear.length > 0 ? [linear] : fail(NO_FILE)
+  }
+  if (wrappers === MOST_WRAPPERS) return fail(TOO_MANY)
+  const wrapped = await placesAt(inner, wrappers + 1, until, moment).catch(() => undefined)
+  if (!wrapped?.length) return fail(wrapped ? NO_AD : SILENT)
   const trackers = trackersIn(ad)
   return wrapped.map(place => place.map(each => ({ ...each, trackers: [...trackers, ...each.trackers] })))
 }
 
-async function placesAt(tag: string, wrappers: number, until: number): Promise<AdPlace[]> {
+async function placesAt(tag: string, wrappers: number, until: number, moment: AdMoment): Promise<AdPlace[]> {
   const left = until - performance.now()
-  const response = left > 0 ? await fetchWithTimeout(tag, {}, left) : undefined
-  if (!response?.ok) return []
+  const response = left > 0 ? await fetchWithTimeout(withMacros(tag, moment), {}, left) : undefined
+  if (!response?.ok) throw new Error('No answer')
   // Nothing may stand before an XML declaration.
   const answer = new DOMParser().parseFromString((await response.text()).trim(), 'text/xml')
   const all = [...answer.querySelectorAll('VAST > Ad')]
-  const placesFor = (ad: Element) => placesOf(ad, wrappers, all.length > 1 ? until - REST_MS : until)
+  if (all.length === 0) tellAdServers(trackersIn(answer.documentElement), 'error', { ...moment, errorCode: NO_AD })
+  const placesFor = (ad: Element) => placesOf(ad, wrappers, all.length > 1 ? until - REST_MS : until, moment)
   // Ads with a place in a sequence are one break; those without are spares, of which one is shown.
   const placeOf = (ad: Element) => Number(ad.getAttribute('sequence'))
   const pod = all.filter(placeOf).sort((one, other) => placeOf(one) - placeOf(other))
@@ -83,8 +118,9 @@ async function placesAt(tag: string, wrappers: number, until: number): Promise<A
 }
 
 /** An ad server that fails or is slow has no ads. */
-export async function fetchAds(tags: readonly string[]): Promise<AdPlace[]> {
+export async function fetchAds(tags: readonly string[], moment: AdMoment): Promise<AdPlace[]> {
   const until = performance.now() + TIME_LIMIT_MS
   const tooLate = new Promise<AdPlace[]>(resolve => setTimeout(resolve, TIME_LIMIT_MS, []))
-  return (await Promise.all(tags.map(tag => Promise.race([placesAt(tag, 0, until).catch(() => []), tooLate])))).flat()
+  const ask = (tag: string) => placesAt(secured(tag), 0, until, moment).catch(() => [])
+  return (await Promise.all(tags.map(tag => Promise.race([ask(tag), tooLate])))).flat()
 }
