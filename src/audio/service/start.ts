@@ -2,6 +2,7 @@
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { mustPayFor } from '../../commerce/service/entitlements'
 import { closedGate } from '../../commerce/service/gateOrder'
+import { asCatalogued } from '../../content/catalogue/catalogueItems'
 import { takeParentalApproval } from '../../player/service/parentalApproval'
 import { audioStore } from './audioStore'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
@@ -13,8 +14,9 @@ import { startPositionOf } from './progress'
 import { requestParentalUnlock } from './transport'
 
 /** Whether the subscription and the payments cover it. If not, the offer opens, and `onBought` follows a purchase. */
-export function admit({ item }: AudioContentState, onBought: () => void): boolean {
-  if (!item) return true
+export function admit({ item: given }: AudioContentState, onBought: () => void): boolean {
+  if (!given) return true
+  const item = asCatalogued(given._contentType, given)
   const closed = closedGate('audioService', { upsell: () => Boolean(item.upsell), payment: () => mustPayFor(item) })
   if (closed === 'upsell') audioStore.setState({ gate: { kind: 'upsell' } })
   if (closed === 'payment') audioStore.setState({ gate: { kind: 'purchase', item, type: item._contentType, onBought } })
@@ -34,7 +36,7 @@ function tellAdapter(type: AudioPlayerType, state: AudioContentState): void {
 
 /** `state` has its queue, which stands at its unit. */
 export async function startUnit(type: AudioPlayerType, state: AudioContentState, paused = false): Promise<void> {
-  const { item } = state
+  const item = state.item && asCatalogued(state.item._contentType, state.item)
   const before = playingUnit()
   const held = audioStore.getState()
   keepOpen(item && takeParentalApproval(item._id) ? item : undefined)

@@ -1,4 +1,5 @@
-import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
+import { isLiveType } from '../../app/items/contentTypes'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlainObject } from '../../schemas/values'
 
@@ -7,12 +8,17 @@ export const fromCatalogue = (hit: ContentItem): ContentItem =>
   (hasContentAdapter(hit._contentType) && getContentAdapter(hit._contentType).getFlatList().get(hit._id)) || hit
 
 /**
- * What a page or a player has been given, as the loaded catalogue has it by now: operators move addresses, and change what
- * is for sale. What only the title's details say stays.
+ * What a player has been given, as the loaded catalogue has it by now: operators move addresses, and change what is for
+ * sale. Of a title that isn't broadcast, its details know more than the catalogue.
  */
 export function asCatalogued(type: string, item: ContentItem): ContentItem {
-  const known = hasContentAdapter(type) ? getContentAdapter(type).getFlatList().get(item._id) : undefined
-  return known && known !== item ? ({ ...item, ...known } as ContentItem) : item
+  const adapter = findContentAdapter(type)
+  const known = adapter?.getFlatList().get(item._id)
+  if (!adapter || !known || known === item) return item
+  if (isLiveType(adapter.type)) return known
+  const { upsell, parental, payperview, security = item.security } = known
+  const streams = { ...item.streams, ...known.streams }
+  return { ...item, upsell, parental, payperview, security, streams } as ContentItem
 }
 
 // The last prepared record of each catalogue item. Rails load their lists again at every visit: as long as an entry says
