@@ -211,6 +211,18 @@ test('over mobile data, the profile in which it began decides, and not the one t
   await vi.waitFor(() => expect(device.fetches).toEqual(['other', 'film']))
 })
 
+test('what is to play first comes first', async () => {
+  const app = await start()
+  const { noteSource } = await import('../../player/service/media/playingNow')
+  const core = { active: { currentTime: 0 } }
+  noteSource(core, { url: 'https://cdn.test/a.m3u8' })
+  await app.order('film')
+  await vi.waitFor(() => expect(app.getDownloadStatus('film')).toBe('loading'))
+  expect(device.fetches).toEqual([])
+  noteSource(core, undefined)
+  await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
+})
+
 test('the queue waits for the connection, also over a restart', async () => {
   const before = await start()
   before.connect(false)

@@ -11,6 +11,7 @@ import { aloneAmongTabs } from '../../host/stored/tabLock'
 import { getOwner } from '../../profiles/service/owner'
 import { isCellularForbidden } from './cellular'
 import { deleteUnwanted, dropStrays, freeCopy, hasUnwanted, makeRoomFor } from './cleaning'
+import { giveWay } from './giveWay'
 import { changeTasks, type DownloadTask, registryStore, runningStore, taskKey } from './registry'
 
 /** An outage refuses nothing: it is waited for, ever more patiently, for a quarter of an hour. */
@@ -97,6 +98,7 @@ async function run(task: DownloadTask): Promise<void> {
   try {
     // One that is fetched anew has a copy that doesn't play any more.
     await freeCopy(task).catch(() => {})
+    await giveWay(breakOff.signal)
     const stored = await fetchPatiently(task, onProgress, breakOff.signal)
     await update(key, { status: 'done', ...stored })
   } catch (error) {

@@ -20,10 +20,11 @@ export function noteSource(core: Core, source: { url: string } | undefined): voi
 /** Such a title needs no network. */
 export const playsFromDevice = (): boolean => [...sources.values()].some(isOnDevice)
 
-const mayStandStill = ({ currentTime, autoplay, paused = true, duration = 0, buffered }: Element): boolean => {
+function mayStandStill({ currentTime, autoplay, paused, duration = Infinity, buffered }: Element): boolean {
+  if (paused && !autoplay) return false
   const arrived = buffered?.length ? buffered.end(buffered.length - 1) : currentTime
-  const end = Math.min(currentTime + AHEAD_SECONDS, duration - 1 || Number.POSITIVE_INFINITY)
-  return (!paused || autoplay === true) && arrived < end
+  // Before the first picture nobody knows how long it is.
+  return arrived < Math.min(currentTime + AHEAD_SECONDS, duration - 1 || Infinity)
 }
 
 /** Whether something that plays, or is about to, still waits for what comes over the network. */
