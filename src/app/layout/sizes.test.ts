@@ -106,7 +106,7 @@ test.each([
     16,
   ],
   ['small', 640, 360, { devicePixelRatio: 1, outerWidth: 640, outerHeight: 440 }, 1, 10],
-  ['on a dense display', 1440, 800, { devicePixelRatio: 2, outerWidth: 1440, outerHeight: 900 }, 1, 16],
+  ['on a dense display', 1520, 700, { devicePixelRatio: 1.25, outerWidth: 1536, outerHeight: 820 }, 1, 16],
   [
     'beside another one on a dense display',
     720,

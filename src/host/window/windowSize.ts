@@ -28,7 +28,8 @@ const PLAIN = { width: 1280, height: 720 }
  */
 export function zoomOf({ width, height, scale }: Size): number {
   const fits = (wide: unknown, high: unknown) => Math.min(Number(wide ?? 0) / width, Number(high ?? 0) / height)
-  const told = fits(pageGlobal('outerWidth'), pageGlobal('outerHeight'))
+  // The frame of the window takes a little.
+  const told = Math.round(20 * fits(pageGlobal('outerWidth'), pageGlobal('outerHeight'))) / 20
   return Math.min(scale, Math.max(1, told, fits(PLAIN.width, PLAIN.height)))
 }
 
