@@ -60,7 +60,7 @@ test('without a receiver the viewer is told, and the film goes on', async ({ pag
   await signedIn('Home', '/web/')
   await playFilm(page)
   await button(page, 'casting').click()
-  await expect(page.getByRole('status')).toContainText('No screen to cast to was found')
+  await expect(page.getByRole('status').filter({ hasText: 'No screen to cast to was found' })).toBeVisible()
   await expectPlaying(page)
 })
 
