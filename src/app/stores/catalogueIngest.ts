@@ -21,7 +21,7 @@ type Ingested = { categories: Category[]; items: Map<string, ContentItem> }
 
 /**
  * Pauses after each item: see slices.ts.
- * Items that are already prepared, the very objects of `known`, are taken over as they are.
+ * Items that are already prepared, the very objects of `known`, aren't given back.
  */
 export function* ingest(
   categories: unknown,
@@ -36,8 +36,7 @@ export function* ingest(
     for (const member of recordsOf(members)) {
       const id = asText(member._id)
       if (!id) continue
-      const prepared = known?.get(id)
-      items.set(id, prepared === member ? prepared : normalizeContentItem({ ...member, _contentType: type }, type))
+      if (known?.get(id) !== member) items.set(id, normalizeContentItem({ ...member, _contentType: type }, type))
       itemsInCategory.push(id)
       yield
     }

@@ -51,8 +51,9 @@ test("a reload replaces the catalogue's categories, and keeps the viewer's own i
   state().setHydratedBundles('Movies', {
     categories: [{ customName: 'Mine', items: [a] }, { categoryType: 'favorites', items: [] }, ...categories],
   })
-  // Items that are written back are the same objects.
+  // Items that are written back are the same objects, and so is a category that nobody has edited.
   expect(state().moviesListFlat.get('a')).toBe(a)
+  expect(getMovieBundles().categories[2]).toBe(categories[0])
 
   await state().setBundlesByConfig('Movies', { categories: [category('fresh', film('b'))] })
   expect(shown()).toEqual([['Mine', 'a'], [undefined], ['fresh', 'b']])

@@ -117,9 +117,16 @@ export const contentStore = createStore<ContentState>((set, get) => {
     },
 
     setHydratedBundles: (type, bundle) => {
-      const known = get()[CONTENT_TYPE_CONFIG[type].flatListKey]
-      const { categories, items } = atOnce(ingest(bundle.categories, 'items', type, known))
-      writeBundle(type, categories, items)
+      const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
+      const stored = get().bundles[bundleKey].categories
+      // What nobody has edited may be the whole catalogue.
+      const untouched = new Map<object, Category>(
+        getHydratedBundles(type).categories.map((one, at) => [one, stored[at]!]),
+      )
+      const edited = bundle.categories.filter(one => !untouched.has(one))
+      const { categories, items } = atOnce(ingest(edited, 'items', type, get()[flatListKey]))
+      const next = bundle.categories.map(one => untouched.get(one) ?? categories[edited.indexOf(one)]!)
+      writeBundle(type, next, items)
     },
 
     setNavigationState: (type, fields) => {
@@ -156,7 +163,10 @@ export function getHydratedBundles(type: ContentTypeName): HydratedBundle {
   const flatList = state[flatListKey]
   const last = hydrations.get(bundleKey)
   if (last?.bundle === bundle && last.flatList === flatList) return last.hydrated
+  const before = last?.flatList === flatList ? last : undefined
   const categories = bundle.categories.map(category => {
+    const known = before?.hydrated.categories[before.bundle.categories.indexOf(category)]
+    if (known) return known
     const items = category.itemsInCategory.flatMap(id => flatList.get(id) ?? [])
     return { ...category, items: type === 'Channels' ? byNumber(items) : items }
   })
