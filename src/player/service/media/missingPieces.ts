@@ -1,6 +1,7 @@
 // What a server doesn't have of a stream is passed over, once the picture has come to it.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 
+const GONE = [404, 410]
 /** Of the pieces that were asked for last, errors name only the address. */
 const MOST_PIECES = 50
 /** The picture stands still a little before the end of what is buffered. */
@@ -60,7 +61,7 @@ export function createMissingPieces(
   /** Whether the error is about such a piece. Before there is a picture, nothing can be passed over. */
   return (error: shaka.util.Error): boolean => {
     const [address, status] = error.data
-    const piece = status === 404 && video.readyState > 0 ? pieces.get(address) : undefined
+    const piece = GONE.includes(status) && video.readyState > 0 ? pieces.get(address) : undefined
     next = piece && { piece, error }
     passOver()
     return piece !== undefined

@@ -105,7 +105,9 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const create = criteria.create.bind(criteria)
     criteria.create = variants => {
       const named = preferring(variants, ({ audio }) => !audio || isNamed(audio))
-      return create(preferring(named, ({ audio }) => !audio || isForAll(audio) === hearsForAll))
+      const wanted = named.filter(({ audio }) => !audio || isForAll(audio) === hearsForAll)
+      const languages = new Set(wanted.map(({ language }) => language))
+      return create([...wanted, ...named.filter(({ language }) => !languages.has(language))])
     }
     return criteria
   }
@@ -168,7 +170,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     // What comes behind the missing piece of a broadcast has yet to be its present.
     const isDecided = isAnswered && !(isMissing && player.isLive())
     // What is buffered plays on meanwhile.
-    const mayHope = !isRefused && failedFor < (isDecided ? PATIENCE_MS.answered : PATIENCE_MS.silent)
+    const mayHope = (isMissing || !isRefused) && failedFor < (isDecided ? PATIENCE_MS.answered : PATIENCE_MS.silent)
     // That of a broadcast may only be late.
     if (isMissing && mayHope && !player.isLive()) return
     const isRetried = isNetwork && mayHope && tryAgain(error, failingSince ? 1 : 3)
