@@ -156,7 +156,8 @@ export function followAppState(session: Session, state: ForegroundState): void {
     leftAt = serviceNow()
     saveProgress(session)
     if (abilities().closesHiddenFilm) leavePlayer(session)
-    else if (!isTV()) {
+    else if (isTV()) session.playerHandle.current?.pause()
+    else {
       // A panel or the controls may draw the offer.
       if (!isOfferOpen()) {
         session.store.setState({ panel: undefined })
