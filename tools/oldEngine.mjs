@@ -2,7 +2,7 @@
 import { fileURLToPath } from 'node:url'
 import { build, parseAst } from 'vite'
 
-const TARGET = ['chrome85', 'firefox115', 'safari15']
+const TARGET = ['chrome85', 'firefox115', 'safari15', 'ios15']
 /**
  * That engine reads `?.` wrongly in one rare call only. For its sake the bundler would rewrite every `?.`, a fiftieth of
  * all code. So scripts are built for the first engine without the fault, and what 85 can't run is looked for.
