@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 
 const device = vi.hoisted(() => ({
   documents: new Map<string, string>(),
@@ -231,6 +231,25 @@ test('the queue waits for the connection, also over a restart', async () => {
   const app = await start()
   app.workQueue()
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
+})
+
+test('a tab that only waits keeps no other from downloading', async () => {
+  const held = new Map<string, Promise<unknown>>()
+  const request = (name: string, work: () => Promise<unknown>) => {
+    const turn = (held.get(name) ?? Promise.resolve()).then(work)
+    held.set(name, turn)
+    return turn
+  }
+  vi.stubGlobal('navigator', { onLine: true, locks: { request } })
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const waiting = await start()
+  waiting.connect(false)
+  await waiting.order('film')
+  const other = await start()
+  other.setOwner('ben')
+  await other.order('match')
+  await vi.waitFor(() => expect(other.isCached('match')).toBe(true))
+  expect(device.fetches).toEqual(['match'])
 })
 
 test('a removal frees the space at once, also while the queue waits', async () => {

@@ -31,12 +31,22 @@ export function workQueue(): void {
   isAsked = true
   if (isWorking) return
   isWorking = true
-  void aloneAmongTabs('downloads', work)
+  void workOff()
     .catch(() => {})
     .finally(() => {
       isWorking = false
       if (isAsked) workQueue()
     })
+}
+
+/** A tab that only waits keeps no other from working: what may run there may be of another account. */
+async function workOff(): Promise<void> {
+  for (;;) {
+    await aloneAmongTabs('downloads', work)
+    if (isAsked || firstTask(mayRun)) continue
+    if (!firstTask(isDue)) return
+    await until(() => hasUnwanted() || !firstTask(isDue) || firstTask(mayRun) !== undefined)
+  }
 }
 
 async function work(): Promise<void> {
@@ -46,9 +56,8 @@ async function work(): Promise<void> {
   for (;;) {
     await deleteUnwanted()
     const task = firstTask(mayRun)
-    if (task) await run(task)
-    else if (firstTask(isDue)) await until(() => hasUnwanted() || !firstTask(isDue) || firstTask(mayRun) !== undefined)
-    else return
+    if (!task) return
+    await run(task)
   }
 }
 
