@@ -7,9 +7,11 @@ import { contentStore } from '../../app/stores/contentStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { reloadEpg } from '../../content/guide/epgBundles'
 import { files, openStorage } from '../../content/storage.fixture'
+import { keepControls } from '../service/keptControls'
 import { createSession, type Session } from './session'
 import { onStreamError, startPlayer, stopPlayer } from './start'
 import { playVideo } from './transport'
+import { followConnection } from './usePlayerLifecycle'
 import { zap } from './zapper'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => '', setFocus() {} }))
@@ -98,6 +100,18 @@ test.each([
   isSilent = false
   await pass(10)
   expect([session.store.getState().error, urlOf()]).toEqual([undefined, url])
+})
+
+test('a film that was opened without a network begins when that is there, though a dialog had to say so', async () => {
+  contentStore.getState().setNavigationState('Movies', film('/film.m3u8'))
+  session = createSession('Movies')
+  await startPlayer(session)
+  void onStreamError(session, BROKEN)
+  const closeDialog = keepControls()
+  followConnection(session, true)
+  closeDialog()
+  await pass(1)
+  expect([session.store.getState().error, urlOf()]).toEqual([undefined, '/film.m3u8'])
 })
 
 test('a film that can be played no further, though its host answers, is tried ever more seldom', async () => {

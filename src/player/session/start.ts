@@ -213,7 +213,7 @@ function awaitStream(session: Session, from: 'silent' | 'answered' = 'answered')
 }
 
 /** The viewer is elsewhere, is choosing something, answers a dialog or wants it to stand still. */
-export function isOccupied({ store }: Session): boolean {
+function isOccupied({ store }: Session): boolean {
   const { panel, zapperIndex, osdNumber, asksIfAwake } = store.getState()
   const isChoosing = panel !== undefined || zapperIndex !== undefined || osdNumber !== undefined
   const isAway = appState() === 'background'

@@ -18,7 +18,7 @@ import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { abilities } from '../../host/abilities'
-import { type ForegroundState, onAppState, onPageHide } from '../../host/appState'
+import { appState, type ForegroundState, onAppState, onPageHide } from '../../host/appState'
 import { casting } from '../../host/casting'
 import { onPointer } from '../../host/input/pointerSigns'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
@@ -33,7 +33,7 @@ import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
 import { noteSkipSegment } from './skipping'
 import { goOnWaiting, restartSleepTimer } from './sleepTimer'
-import { followClock, isOccupied, restartPlayer, startPlayer, stopPlayer } from './start'
+import { followClock, restartPlayer, startPlayer, stopPlayer } from './start'
 import { pauseVideo, playVideo } from './transport'
 
 /** It plays while its page is in front, and begins anew when the route is opened anew. */
@@ -108,14 +108,15 @@ function runSession(session: Session, route: Route): () => void {
 }
 
 /** What has failed goes on when the network is back. Without one, a title that is on the device goes on from there. */
-function followConnection(session: Session, isConnected: boolean): void {
+export function followConnection(session: Session, isConnected: boolean): void {
   const { title, stream, error, gate, isPlayerReady } = session.store.getState()
-  if (isConnected && error && !isOccupied(session)) restartPlayer(session)
   // Headphones and a locked phone pause it without a word.
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
-  if (isConnected || gate || isPaused || playerStore.getState().pausedIntentionally) return
+  if (gate || isPaused || playerStore.getState().pausedIntentionally) return
   const copy = title && storedCopyOf(title)
-  if (copy && copy.url !== stream?.url) restartPlayer(session)
+  // Nothing begins to play in a pocket.
+  const isBack = isConnected && error && appState() === 'active'
+  if (isBack || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
 }
 
 /** Whoever is away for so long, and comes back so long after a programme's end, wants what is on now. */
