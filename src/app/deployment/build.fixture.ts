@@ -3,5 +3,8 @@ import { vi } from 'vitest'
 /** For tests: whatever is imported after this belongs to a build for that platform. */
 export function startBuild(PLATFORM: string): void {
   vi.resetModules()
-  vi.stubGlobal('window', Object.assign(new EventTarget(), { PLATFORM, innerWidth: 960, innerHeight: 540 }))
+  vi.stubGlobal(
+    'window',
+    Object.assign(new EventTarget(), { document: new EventTarget(), PLATFORM, innerWidth: 960, innerHeight: 540 }),
+  )
 }
