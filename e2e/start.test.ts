@@ -221,9 +221,13 @@ test('each build keeps its data under its own name', async ({ page }) => {
   expect([...owners].sort()).toEqual(['android', 'androidtv', 'web'])
 })
 
-test('a browser without any of its translation files says so, for good', async ({ page, operator, expectedErrors }) => {
+test('a browser without any of its translation files says so, and starts once they are there', async ({
+  page,
+  operator,
+  expectedErrors,
+}) => {
   expectedErrors.push(/translations/)
-  operator.rule({ path: 'translations/', status: 404 })
+  const mend = operator.rule({ path: 'translations/', status: 404 })
   await page.clock.install()
   await page.goto('/web/')
   await expect(async () => {
@@ -231,7 +235,12 @@ test('a browser without any of its translation files says so, for good', async (
     await expect(page.getByTestId('start_text_label_language_error')).toHaveText(LANGUAGE_ERROR, { timeout: 100 })
   }).toPass()
   await page.clock.runFor(60_000)
-  await expect(page.locator('#root')).toHaveText(LANGUAGE_ERROR)
+  await expect(page.getByTestId('start_text_label_language_error')).toBeVisible()
+  mend()
+  await expect(async () => {
+    await page.clock.runFor(60_000)
+    await expect(firstRoute(page)).toBeVisible({ timeout: 1000 })
+  }).toPass()
 })
 
 for (const [query, file] of [

@@ -5,9 +5,17 @@ import { deviceStore } from '../app/stores/deviceStore'
 import { loadApp } from './startSequence'
 
 const getCart = vi.hoisted(() => vi.fn())
+const texts = vi.hoisted(() => ({ areThere: true }))
 
-vi.mock('../content/configuration/appLoader', () => ({ getCart, getLanguages: async () => ({ success: true }) }))
-vi.mock('../app/device/platform', async original => ({ ...(await original<object>()), isWebBased: () => true }))
+vi.mock('../content/configuration/appLoader', () => ({
+  getCart,
+  getLanguages: async () => ({ success: texts.areThere }),
+}))
+vi.mock('../app/device/platform', async original => ({
+  ...(await original<object>()),
+  isWebBased: () => true,
+  isTV: () => false,
+}))
 vi.mock('./launchSignIn', () => ({ providerCode: () => 'c0de', applyLaunchSignIn() {} }))
 vi.mock('./deviceIdentity')
 vi.mock('./storedVariables')
@@ -52,4 +60,19 @@ test.each([
   appStore.getState().setApplication({ theme: { fonts } })
   await loadApp(false, () => {})
   expect(deviceStore.getState().fontFamily).toBe(fontFamily)
+})
+
+test('a browser that was opened while no texts could be had says so, goes on asking, and opens once they are there', async () => {
+  vi.useFakeTimers()
+  deviceStore.setState({ isConnectedToNetwork: true })
+  appStore.getState().setApplication({ settings: { languages: [{ name: 'English' }] } })
+  texts.areThere = false
+  const states: string[] = []
+  void loadApp(false, state => states.push(state))
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(new Set(states)).toEqual(new Set(['language error']))
+  texts.areThere = true
+  await vi.advanceTimersByTimeAsync(60_000)
+  vi.useRealTimers()
+  expect(states.at(-1)).toBe('ready')
 })

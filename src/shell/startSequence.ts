@@ -1,6 +1,7 @@
 // What happens between the descriptor and the first screen.
 
 import { LoginForm } from '../account/signIn/lazyLoginForm'
+import { pauseBeforeRetry } from '../app/clocks/spread'
 import { IS_DEBUGABLE } from '../app/deployment/debugSwitches'
 import { isApple, isTV, isWebBased } from '../app/device/platform'
 import { appStore } from '../app/stores/appStore'
@@ -24,7 +25,7 @@ import { restoreStoredVariables } from './storedVariables'
 /** 'offline': a television whose interface texts wait for the connection. */
 export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 
-const TEXTS_RETRY_MS = 3000
+const TEXTS_RETRY_MS = { first: 3000, longest: 60_000 }
 /** A failure of the files is mostly a short one. */
 const TEXTS_PATIENCE_MS = 12_000
 
@@ -86,19 +87,24 @@ async function restoreSignIn(): Promise<void> {
 }
 
 // A television without a connection waits for it. Otherwise the start waits a little for the language that is spoken. Then
-// another one stands in for it until it comes; without any, a browser says so, and all others go on without texts.
+// another one stands in for it until it comes; without any, a browser says so until there is one, and all others go on
+// without texts.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings, client } = appStore.getState().application
   const languages = settings?.languages
   const start = performance.now()
-  for (;;) {
+  for (let failures = 0; ; failures++) {
     const { success, isLate } = await getLanguages(languages, client)
     const isOver = !deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_PATIENCE_MS
     if (!success && isTV() && (startedOffline || !(await defaultReachabilityProbe()))) show('offline')
-    else if (isOver || !languages || (success && !isLate)) {
-      if (languages && (success || !isWebBased())) void fetchMissingTexts(languages, client)
-      return success
+    else if (!languages) return success
+    else if (isOver || (success && !isLate)) {
+      if (success || !isWebBased()) {
+        void fetchMissingTexts(languages, client)
+        return success
+      }
+      show('language error')
     }
-    await new Promise(resolve => setTimeout(resolve, TEXTS_RETRY_MS))
+    await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures, TEXTS_RETRY_MS)))
   }
 }

@@ -1,5 +1,6 @@
 // What all sign-in pages share: one sign-in at a time, and the way back.
 import { useEffect, useRef, useState } from 'react'
+import { pauseBeforeRetry } from '../../app/clocks/spread'
 import type { Route } from '../../app/routes/routeTree'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
@@ -7,17 +8,19 @@ import { allowNewList } from '../../profiles/service/documents/knownDocuments'
 import { leaveSignIn } from '../service/leaveSignIn'
 import { getUserIp } from '../service/signIn/signIn'
 import { abandonSignIn, currentSignIn, type IsCurrent } from '../service/signIn/signInNumber'
-import { refusal } from '../service/signIn/signInResult'
+import { refusal, type SignInResult } from '../service/signIn/signInResult'
 
 type Attempt = {
   username: string
   password: string
   retryCount?: number
-  /** Nobody has asked for it just now. */
+  /** Nobody has asked for it just now. So nobody is told to sign in while the service can't say a word: it goes on asking. */
   isAutomatic?: boolean
   onSuccess: () => void
   onError: (error: string) => void
 }
+
+const RETRY_MS = { first: 3000, longest: 60_000 }
 
 export function useSharedLogin(route: Route) {
   const [loading, setLoading] = useState(false)
@@ -36,11 +39,18 @@ export function useSharedLogin(route: Route) {
     if (!isAutomatic) allowNewList()
     setLoading(true)
     Reporting.sendReport('action', { actionType: ActionType.LOGIN })
-    const answer = getUserIp(credentials).catch(() => refusal('error_credentials'))
-    // It has taken its number by now.
-    const isCurrent = currentSignIn()
-    running.current = isCurrent
-    const result = await answer
+    let result: SignInResult
+    let isCurrent: IsCurrent
+    for (let failures = 0; ; failures++) {
+      const answer = getUserIp(credentials).catch(() => refusal('error_credentials'))
+      // It has taken its number by now.
+      isCurrent = currentSignIn()
+      running.current = isCurrent
+      result = await answer
+      if (!isAutomatic || !result.isUnanswered || !isCurrent()) break
+      await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures, RETRY_MS)))
+      if (!isCurrent()) break
+    }
     running.current = undefined
     setLoading(false)
     if (!isCurrent()) return

@@ -1,8 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type AppInfoLoaded, startDescriptorLoading } from './descriptorLoading'
 
-beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+  // Each pause has its full length.
+  vi.spyOn(Math, 'random').mockReturnValue(1)
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
 
 type Answer = boolean | 'fails'
 
@@ -40,14 +47,19 @@ test('with a connection the descriptor is loaded at once, and only once', async 
   expect(await after(60_000)).toEqual([1, 'loaded'])
 })
 
-test.each([true, false])('a service that fails at an online start is an error for good (television: %s)', async tv => {
-  const { connection, after } = start(tv, ['fails'])
-  connection(true)
-  expect(await after(0)).toEqual([1, 'error'])
-  connection(false)
-  connection(true)
-  expect(await after(60_000)).toEqual([1, 'error'])
-})
+test.each([true, false])(
+  'a service that fails is asked ever more seldom, until it is back (television: %s)',
+  async tv => {
+    const { connection, after } = start(tv, [...Array<Answer>(6).fill('fails'), true])
+    connection(true)
+    expect(await after(0)).toEqual([1, 'error'])
+    expect(await after(3000)).toEqual([2, 'error'])
+    expect(await after(5999)).toEqual([2, 'error'])
+    expect(await after(90_000)).toEqual([6, 'error'])
+    expect(await after(60_000)).toEqual([7, 'loaded'])
+    expect(await after(600_000)).toEqual([7, 'loaded'])
+  },
+)
 
 test('the viewer may ask a service again that has failed, and again', async () => {
   const { connection, retry, after } = start(true, ['fails', 'fails', true])
@@ -86,7 +98,7 @@ test('elsewhere the error shows until a load at a connection succeeds', async ()
   const { connection, after } = start(false, [false, 'fails', true])
   expect(await after(3000)).toEqual([1, 'error'])
   connection(true)
-  expect(await after(60_000)).toEqual([2, 'error'])
+  expect(await after(1000)).toEqual([2, 'error'])
   connection(false)
   connection(true)
   expect(await after(0)).toEqual([3, 'loaded'])

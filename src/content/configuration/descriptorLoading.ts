@@ -1,5 +1,6 @@
 // When the descriptor is loaded: at once with a connection, otherwise after a short wait (a phone has a copy), and
-// then again at each connection until the service has answered. An application that runs is never taken away.
+// then again, ever more seldom, until the service has answered. An application that runs is never taken away.
+import { pauseBeforeRetry } from '../../app/clocks/spread'
 import { AnswerError } from '../../app/requests/fetchWithTimeout'
 import type { LoadResult } from './appLoader'
 
@@ -7,7 +8,7 @@ import type { LoadResult } from './appLoader'
 export type AppInfoLoaded = 'loading' | 'loaded' | 'offline' | 'error'
 
 const OFFLINE_START_WAIT_MS = 3000
-const OFFLINE_RETRY_MS = 3000
+const RETRY_MS = { first: 3000, longest: 60_000 }
 
 export type Outcome = LoadResult & { withoutInternet?: boolean; fault?: string }
 
@@ -20,57 +21,51 @@ type Inputs = {
 }
 
 export function startDescriptorLoading({ load, report, waitsForConnection }: Inputs) {
-  let phase: 'waiting' | 'online start' | 'offline start' | 'done' = 'waiting'
   let connected = false
   let hasDescriptor = false
+  let hasWaited = false
+  let isOver = false
+  let failures = 0
   // One load after the other, so that a copy that is read slowly can't replace the service's answer.
   let lastLoad = Promise.resolve()
-  let timer = setTimeout(() => {
-    phase = 'offline start'
-    loadNext()
-  }, OFFLINE_START_WAIT_MS)
+  let timer = setTimeout(loadNext, OFFLINE_START_WAIT_MS)
 
-  function loadNext() {
+  function loadNext(): Promise<void> {
+    clearTimeout(timer)
     lastLoad = lastLoad.then(loadOnce)
+    return lastLoad
   }
 
   async function loadOnce() {
-    if (phase === 'done') return
+    if (isOver) return
     const wasConnected = connected
     const { success, withoutInternet, fault } = await load().catch(
       (error): Outcome => ({ success: false, fault: error instanceof AnswerError ? error.message : undefined }),
     )
+    if (isOver) return
     const online = wasConnected && !withoutInternet
-    if (withoutInternet && phase === 'online start') phase = 'offline start'
     hasDescriptor ||= success
-    if (phase === 'online start' || (success && online)) phase = 'done'
+    hasWaited ||= !online
+    isOver = success && online
     if (hasDescriptor) report('loaded')
-    else if (phase === 'done' || !waitsForConnection) report('error', fault)
-    else {
-      report('offline')
-      // The screen says that it is reconnecting, so it must go on trying.
-      if (online) timer = setTimeout(loadNext, OFFLINE_RETRY_MS)
-    }
+    else if (waitsForConnection && hasWaited) report('offline')
+    else report('error', fault)
+    clearTimeout(timer)
+    if (!isOver) timer = setTimeout(() => connected && loadNext(), pauseBeforeRetry(failures++, RETRY_MS))
   }
 
   return {
     connection(now: boolean) {
       connected = now
-      if (!now || phase === 'done') return
-      if (phase === 'online start') return
-      clearTimeout(timer)
-      if (phase === 'waiting') phase = 'online start'
-      loadNext()
+      if (!now || isOver) return
+      failures = 0
+      void loadNext()
     },
-    /** The viewer wants another try, also of a service that has failed for good. */
-    retry(): Promise<void> {
-      if (phase === 'done') phase = connected ? 'online start' : 'offline start'
-      loadNext()
-      return lastLoad
-    },
+    /** The viewer doesn't wait for the next try. */
+    retry: loadNext,
     stop() {
       clearTimeout(timer)
-      phase = 'done'
+      isOver = true
     },
   }
 }

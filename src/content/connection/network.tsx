@@ -9,6 +9,7 @@ import {
   useMemo,
   useState,
 } from 'react'
+import { pauseBeforeRetry } from '../../app/clocks/spread'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { addresses } from '../../app/deployment/globals'
 import { isTV } from '../../app/device/platform'
@@ -27,7 +28,7 @@ const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
 // The first connection may take a moment; until then nobody is told that there is none.
 const START_DELAY_MS = 5000
-const NO_INTERNET_PROBE_MS = 3000
+const NO_INTERNET_PROBE_MS = { first: 1000, longest: 60_000 }
 
 type NetworkState = {
   connected: boolean
@@ -97,16 +98,18 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     if (!hasNoInternet) return
-    let isAsking = false
-    const probe = async () => {
-      // The browser would answer requests for one address one after the other.
-      if (isAsking) return
-      isAsking = true
-      if (await patientReachabilityProbe()) setNoInternet(false)
-      isAsking = false
+    let timer: ReturnType<typeof setTimeout>
+    const probeLater = (failures: number) => {
+      timer = setTimeout(
+        async () => {
+          if (await patientReachabilityProbe()) setNoInternet(false)
+          else probeLater(failures + 1)
+        },
+        pauseBeforeRetry(failures, NO_INTERNET_PROBE_MS),
+      )
     }
-    const timer = setInterval(probe, NO_INTERNET_PROBE_MS)
-    return () => clearInterval(timer)
+    probeLater(0)
+    return () => clearTimeout(timer)
   }, [hasNoInternet])
 
   // A layout effect, so that the store is up to date when the screens react to the same change.
