@@ -20,6 +20,7 @@ vi.mock('./launchSignIn', () => ({ providerCode: () => 'c0de', applyLaunchSignIn
 vi.mock('./deviceIdentity')
 vi.mock('./storedVariables')
 vi.mock('./screens', () => ({ loadStartScreens() {}, loadCatalogueScreens() {} }))
+vi.mock('../account/service/firstConnection', () => ({ awaitFirstConnection() {} }))
 
 const carts = { anonymous_cart: { id: 'guest' }, register_cart: { id: 'member' } }
 
