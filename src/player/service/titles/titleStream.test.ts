@@ -4,7 +4,7 @@ import { profileStore } from '../../../app/stores/profileStore'
 import { initializeRegistryCache } from '../../../downloads/service/registry'
 import { casting } from '../../../host/casting'
 import { setOwner } from '../../../profiles/service/owner'
-import { bareStreamOf } from './titleStream'
+import { bareStreamOf, streamStatusOf } from './titleStream'
 
 const copy = { address: 'offline:film', type: 'application/x-offline-manifest' }
 const task = {
@@ -26,4 +26,16 @@ test('a film that is on the device plays from there, unless another screen shows
   }
   vi.spyOn(casting, 'status').mockReturnValue('Chromecast')
   expect(await addressOf()).toBe('https://cdn.test/film.m3u8')
+})
+
+test('the host of a plain film is there as soon as it answers, whether or not a page may read that', async () => {
+  const film = { _id: 'other', _contentType: 'Movies', streams: { url: 'https://cdn.test/film.mp4' } }
+  const status = () => streamStatusOf({ type: 'Movies', item: film as never, unit: film })
+  vi.stubGlobal('fetch', async (_address: string, { mode }: RequestInit) => {
+    if (mode !== 'no-cors') throw new TypeError('Failed to fetch')
+    return Object.defineProperty(Response.error(), 'type', { value: 'opaque' })
+  })
+  expect(await status()).toBe(200)
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
+  expect(await status()).toBe(0)
 })

@@ -68,13 +68,13 @@ export async function streamStatusOf(title: VideoTitle, hasEnded = false): Promi
   try {
     const { url, type } = (await bareStreamOf(title)) ?? {}
     if (!url) return 0
+    const isFile = type?.startsWith('video/')
     const ask = async (address: string) => {
-      const answer = await fetchWithTimeout(
-        address,
-        { method: type?.startsWith('video/') ? 'HEAD' : 'GET' },
-        ANSWER_LIMIT_MS,
-      )
-      return { status: answer.status, from: answer.url, text: answer.ok ? await answer.text() : '' }
+      // A plain file also plays from a host that lets no page read its answers.
+      const how: RequestInit = isFile ? { method: 'HEAD', mode: 'no-cors' } : { method: 'GET' }
+      const answer = await fetchWithTimeout(address, how, ANSWER_LIMIT_MS)
+      const status = answer.type === 'opaque' ? 200 : answer.status
+      return { status, from: answer.url, text: answer.ok && !isFile ? await answer.text() : '' }
     }
     const { from, ...answer } = await ask(url)
     const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(answer.text)?.[1]
