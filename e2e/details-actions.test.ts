@@ -281,11 +281,12 @@ test('two recordings of one channel each have their own programme and position',
 })
 
 test('a long stay in the player is reported', async ({ page, remote, open }) => {
+  await page.clock.install()
   await open('Movie', 'm18')
   await expectFocusOn(page, 'Play movie')
   await remote.press('select')
   await expectPlaying(page)
-  await page.clock.setFixedTime(Date.now() + 400_000)
+  await page.clock.fastForward(400_000)
   const report = page.waitForRequest(request => /"pt":"Movie Player"/.test(request.postData() ?? ''))
   await leavePlayer(page, remote)
   expect((await report).postDataJSON()).toMatchObject({ ut: 'page', d: expect.closeTo(420, -2) })
