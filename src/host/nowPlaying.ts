@@ -13,6 +13,10 @@ export function showPlaybackState(state: MediaSessionPlaybackState): void {
   if (navigator.mediaSession) navigator.mediaSession.playbackState = state
 }
 
+/** What was shown last. */
+export const playbackState = (): MediaSessionPlaybackState =>
+  globalThis.navigator?.mediaSession?.playbackState ?? 'none'
+
 /** By the names that the keys of a remote have. */
 const COMMANDS = { play: 'play', pause: 'pause', stop: 'stop', nexttrack: 'next', previoustrack: 'previous' } as const
 

@@ -1,5 +1,6 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { reloadInto } from '../deployment/updates'
+import { startNavigation } from '../routes/navigation'
 import { leaveReplacedVersion } from './replacedCode'
 
 vi.mock('../deployment/updates', () => ({
@@ -10,13 +11,19 @@ vi.mock('../deployment/updates', () => ({
 vi.mock('./keptPlace', () => ({ keepPlace() {} }))
 vi.useFakeTimers()
 
+const still = { paused: true, currentTime: 5 }
+
 test.each([
-  ['music that plays is not cut off, not even by a press', { paused: false, currentTime: 5 }, 0],
-  ['a silent picture behind a page is', { paused: false, currentTime: 5, muted: true }, 1],
-  ['so is what stands still', { paused: true, currentTime: 5 }, 1],
-])('%s', async (_, media, reloads) => {
+  ['music that plays is not cut off, not even by a press', 'Home', { paused: false, currentTime: 5 }, 0],
+  ['nor between two songs', 'Home', { paused: true, currentTime: 0 }, 0, 'playing'],
+  ['nor a film that is paused', 'Movie_Player', still, 0],
+  ['a silent picture behind a page is', 'Home', { paused: false, currentTime: 5, muted: true }, 1],
+  ['so is what stands still there', 'Home', still, 1, 'paused'],
+])('%s', async (_, page, media, reloads, playbackState = 'none') => {
   vi.mocked(reloadInto).mockClear()
+  onTestFinished(startNavigation(page))
   vi.stubGlobal('document', { querySelectorAll: () => [media] })
+  vi.stubGlobal('navigator', { mediaSession: { playbackState } })
   const left = leaveReplacedVersion()
   await vi.runAllTimersAsync()
   await left

@@ -1,5 +1,7 @@
 // Code that is gone from the server may be that of a version which a newer one has replaced there. The newer one is then
 // loaded, and opens the page that was asked for.
+
+import { playbackState } from '../../host/nowPlaying'
 import { SILENCE_LIMIT_MS } from '../constants'
 import { findNewVersion, reloadInto, runningVersion } from '../deployment/updates'
 import { inTime } from '../requests/inTime'
@@ -23,12 +25,16 @@ export function leaveReplacedVersion(): Promise<void> {
   return leaving
 }
 
-/** What is seen or heard is never ended, also by a press. A silent picture only counts on a player's page. */
-const isPlaying = () =>
-  [...document.querySelectorAll('video')].some(
-    ({ paused, currentTime, muted }) =>
-      !paused && currentTime > 0 && (!muted || isPlayerRoute(Navigation.getCurrentRoute()?.name ?? '')),
-  )
+/**
+ * What is seen or heard is never ended, also by a press, nor is music between two songs. A player's page keeps what is paused
+ * there; behind all others a silent picture doesn't count.
+ */
+function isPlaying(): boolean {
+  const isInPlayer = isPlayerRoute(Navigation.getCurrentRoute()?.name ?? '')
+  const counts = ({ paused, currentTime, muted }: HTMLVideoElement) =>
+    currentTime > 0 && (isInPlayer || !(paused || muted))
+  return playbackState() === 'playing' || [...document.querySelectorAll('video')].some(counts)
+}
 
 async function leave(): Promise<void> {
   if (isPlaying()) return
