@@ -1,7 +1,7 @@
 // A television's Home: rails under a hero, walked through by the arrows.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { expectFilledHome } from './steps/filledHome'
+import { expectFilledHome, outliveLists } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import { openScreen } from './steps/menuSteps'
 import { expectFocusOn, focused, nameOf } from './steps/railSteps'
@@ -83,6 +83,7 @@ test('after back, focus stands on the same title in the same place, though Home 
   await remote.press('select')
   await expect.poll(remote.focused).not.toBe('home-rail-2-2')
   operator.requests.length = 0
+  await outliveLists(page)
   await remote.press('back')
   await remote.expectFocus('home-rail-2-2')
   await expect.poll(() => operator.requests.some(({ path }) => path.includes('_list.json'))).toBe(true)

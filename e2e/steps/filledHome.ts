@@ -6,3 +6,6 @@ export async function expectFilledHome(page: Page): Promise<void> {
   await expect(page.locator('[data-focus-key^="btn-main"][data-focused]').or(card)).toBeAttached()
   await expect(page.locator('[data-filling]')).toHaveCount(0)
 }
+
+/** What a page asks for next is new: for some minutes it keeps its lists. */
+export const outliveLists = (page: Page) => page.clock.setSystemTime(Date.now() + 300_000)

@@ -29,3 +29,9 @@ export function serviceTime(): number {
 
 /** Unix seconds. */
 export const serviceNow = (): number => Math.floor(serviceTime() / 1000)
+
+/** What changes while the application runs is asked for anew after this. */
+export const FRESH_MS = 300_000
+
+/** For the address of such a file. All devices ask for the same one meanwhile, so that caches on the way can answer. */
+export const addressTime = (): number => Math.floor(serviceTime() / FRESH_MS) * (FRESH_MS / 1000)

@@ -2,6 +2,7 @@
 import { reloadPage } from '../../host/page'
 import { browserStorage } from '../../host/stored/storage'
 import { asText } from '../../schemas/values'
+import { addressTime } from '../clocks/serviceClock'
 import { AnswerError, fetchWithTimeout } from '../requests/fetchWithTimeout'
 import { config } from './config'
 
@@ -35,11 +36,12 @@ function readNote(): string | undefined {
 
 /**
  * The version on the server, if it isn't the running one. It fails where that can't be told. A version that a reload
- * has not brought doesn't count for an hour: the viewer would be asked again and again.
+ * has not brought doesn't count for an hour: the viewer would be asked again and again. `isMissed`: somebody waits for it,
+ * so no cache on the way may answer with the one before.
  */
-export async function findNewVersion(): Promise<string | undefined> {
-  // A cache on the way may not care what is asked of it, but it doesn't know this address.
-  const answer = await fetchWithTimeout(`version.json?${Date.now()}`, { cache: 'no-store' })
+export async function findNewVersion(isMissed = false): Promise<string | undefined> {
+  const time = isMissed ? Date.now() : addressTime()
+  const answer = await fetchWithTimeout(`version.json?${time}`, { cache: 'no-store' })
   const version = answer.ok ? asText((await answer.json()).version) : undefined
   if (!version) throw new AnswerError(answer.status, ', no version')
   return version === runningVersion() || wasJustTried(version) ? undefined : version

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -20,7 +20,14 @@ vi.mock('../../app/items/ageRating', async original => ({
 
 const list = (...items: unknown[]) => [{ items }]
 
+/** Time for all tries of a list. */
+async function inSeconds<Answer>(request: Promise<Answer>): Promise<Answer> {
+  await vi.advanceTimersByTimeAsync(7000)
+  return request
+}
+
 beforeEach(() => {
+  vi.useFakeTimers()
   openStorage()
   contentStore.setState({
     moviesListFlat: catalogue('Movies', { m1: { name: 'Harbour', upsell: true }, m2: {}, m4: expired }),
@@ -28,6 +35,8 @@ beforeEach(() => {
     albumsListFlat: catalogue('Albums', { al1: { images: { square: 'al1.jpg' } }, al2: expired }),
   })
 })
+
+afterEach(() => void vi.useRealTimers())
 
 test('a list holds what the viewer has, as the catalogue has it', async () => {
   files.set(
@@ -49,16 +58,37 @@ test.each([
 ])('the list %s/%s is empty', async (type, id) => {
   files.set('movies/lists/broken_list.json', '<html>')
   files.set('movies/lists/odd_list.json', { items: [{ _id: 'm1' }] })
-  expect(await fetchContentList(type, id)).toEqual([])
+  expect(await inSeconds(fetchContentList(type, id))).toEqual([])
 })
 
-test("a list that could not be had is asked for once more, a missing one isn't", async () => {
-  files.set('movies/lists/top_list.json', 'no answer')
-  const items = fetchContentList('Movies', 'top')
-  setTimeout(() => files.set('movies/lists/top_list.json', list({ _id: 'm2' })), 100)
-  expect(await items).toHaveLength(1)
-  await fetchContentList('Movies', 'missing')
-  expect(requests).toHaveLength(3)
+test('a list that could not be had is asked for once more at once', async () => {
+  files.set('movies/lists/gap_list.json', 'no answer')
+  setTimeout(() => files.set('movies/lists/gap_list.json', list({ _id: 'm2' })), 100)
+  expect(await inSeconds(fetchContentList('Movies', 'gap'))).toHaveLength(1)
+})
+
+test('a list is asked for again after five minutes, or with a new catalogue; a missing one at each visit', async () => {
+  const addresses: string[] = []
+  const answer = fetch
+  vi.stubGlobal('fetch', (address: string) => {
+    addresses.push(address.replace(/.*t=/, ''))
+    return answer(address)
+  })
+  vi.setSystemTime(1_000_000_000_000 + 123_456)
+  files.set('movies/lists/kept_list.json', list({ _id: 'm2' }))
+  const visit = () => fetchContentList('Movies', 'kept')
+  await visit()
+  vi.advanceTimersByTime(299_000)
+  await visit()
+  // Caches on the way know the address: it is the same for all devices.
+  expect(addresses).toEqual(['999999900'])
+  vi.advanceTimersByTime(1000)
+  await visit()
+  contentStore.setState({ dataLoadedTimestamp: 1 })
+  await visit()
+  expect(addresses).toEqual(['999999900', '1000000200', '1000000200'])
+  for (const _ of ['once', 'again']) await fetchContentList('Movies', 'missing')
+  expect(addresses).toHaveLength(5)
 })
 
 test('in a gap of the line a list stays as it was, unless it was taken away', async () => {
@@ -66,7 +96,8 @@ test('in a gap of the line a list stays as it was, unless it was taken away', as
   const counts: number[] = []
   for (const answer of [list({ _id: 'm1' }, { _id: 'm2' }), 'no answer', list({ _id: 'm2' }), 503, 404, 'no answer']) {
     files.set(file, answer)
-    counts.push((await fetchContentList('Movies', 'top')).length)
+    vi.advanceTimersByTime(300_000)
+    counts.push((await inSeconds(fetchContentList('Movies', 'top'))).length)
   }
   expect(counts).toEqual([2, 2, 1, 1, 0, 0])
 })
@@ -74,12 +105,11 @@ test('in a gap of the line a list stays as it was, unless it was taken away', as
 test('a list that was read before does not wait for a service that says nothing', async () => {
   files.set('movies/lists/silent_list.json', list({ _id: 'm2' }))
   await fetchContentList('Movies', 'silent')
-  vi.useFakeTimers()
+  vi.advanceTimersByTime(300_000)
   vi.stubGlobal('fetch', () => new Promise(() => {}))
   const items = fetchContentList('Movies', 'silent')
   await vi.advanceTimersByTimeAsync(5000)
   expect(await items).toMatchObject([{ _id: 'm2' }])
-  vi.useRealTimers()
 })
 
 test('an id can not lead out of its folder', async () => {
@@ -109,7 +139,7 @@ test('a mixed list holds items of many types, and children where they are wanted
 test('children in a mixed list show only while what they belong to does', async () => {
   const of = (_id: string, parent: object) => ({ _id, name: _id, ...parent })
   files.set(
-    'mixed/lists/mix_list.json',
+    'mixed/lists/children_list.json',
     list(
       { ...of('so1', { parent_id: 'al1' }), contentType: 'AlbumSong' },
       { ...of('so2', { parent_id: 'al2' }), contentType: 'AlbumSong' },
@@ -118,7 +148,7 @@ test('children in a mixed list show only while what they belong to does', async 
     ),
   )
   contentStore.setState({ seriesListFlat: catalogue('Series', { s2: expired }) })
-  const items = await fetchContentList('Mixed', 'mix', { includeSubItems: true })
+  const items = await fetchContentList('Mixed', 'children', { includeSubItems: true })
   expect(items.map(({ _id }) => _id)).toEqual(['so1', 'e9'])
 })
 
@@ -174,5 +204,6 @@ test('related content follows the title that was watched to its end', async () =
   ])
   expect(await fetchRelatedContent('Movies')).toMatchObject({ items: [{ _id: 'm2' }], seedTitle: 'm1' })
   files.delete('movies/related/m1_related.json')
+  vi.advanceTimersByTime(300_000)
   expect(await fetchRelatedContent('Movies')).toEqual({ items: [], seedTitle: 'm1' })
 })

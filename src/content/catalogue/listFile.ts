@@ -1,6 +1,8 @@
-import { serviceNow } from '../../app/clocks/serviceClock'
-import { SILENCE_LIMIT_MS } from '../../app/constants'
+import { addressTime, FRESH_MS } from '../../app/clocks/serviceClock'
+import { pauseBeforeRetry } from '../../app/clocks/spread'
+import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
 import { inTime } from '../../app/requests/inTime'
+import { contentStore } from '../../app/stores/contentStore'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified, isFinal } from '../fetchJson'
 import { sharedRequests } from '../sharedRequests'
@@ -9,32 +11,90 @@ const shared = sharedRequests<unknown>()
 
 const PAUSE_MS = 250
 
-// What the newest lists have said, for the gaps of the line. Pages ask for theirs anew at each return.
-const latest = new Map<string, unknown>()
+/** `catalogue`: when that was loaded. A newer one may come with other lists. */
+type Known = { json: unknown; at: number; catalogue: number }
+
+// What the newest lists have said. Pages ask for theirs at each return.
+const latest = new Map<string, Known>()
 const REMEMBERED_LISTS = 50
 
+const catalogueTime = () => contentStore.getState().dataLoadedTimestamp
+const isFresh = ({ at, catalogue }: Known) => Math.abs(Date.now() - at) < FRESH_MS && catalogue === catalogueTime()
+
 /**
- * Lists change while the application runs, so the service is asked each time. Nothing when a file can't be had, and was
- * never read.
+ * Lists change while the application runs, so the service is asked again after some minutes. Nothing when a file can't be
+ * had, and was never read.
  */
 export async function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFile(...segments)
-  const ask = () => fetchJsonClassified(`${address}?t=${serviceNow()}`, { retries: 0 })
-  const request = shared(address, async () => {
-    let file = await ask()
-    // Many lists don't exist: only a failure is worth another try.
-    if (!isFinal(file)) {
-      await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
-      file = await ask()
-    }
-    if (file.kind === 'error') return latest.get(address)
-    latest.delete(address)
-    if (file.kind === 'miss') return undefined
-    latest.set(address, file.json)
-    const [oldest = ''] = latest.keys()
-    if (latest.size > REMEMBERED_LISTS) latest.delete(oldest)
-    return file.json
-  })
+  const known = latest.get(address)
+  if (known && isFresh(known)) return known.json
+  const request = shared(address, () => load(address))
   // A page that opens has nothing else to show meanwhile.
-  return latest.has(address) ? ((await inTime(request, SILENCE_LIMIT_MS)) ?? latest.get(address)) : request
+  return known ? ((await inTime(request, SILENCE_LIMIT_MS)) ?? latest.get(address)?.json) : request
+}
+
+async function load(address: string): Promise<unknown> {
+  const begin = Date.now()
+  let isThere = await ask(address)
+  // What is known shows meanwhile: only for what would be missing it is worth another try.
+  if (!isThere && !latest.has(address)) {
+    await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
+    isThere = await ask(address)
+    if (!isThere) awaitLists(address)
+  }
+  if (isThere && Date.now() - begin > ANSWER_LIMIT_MS) tellLate()
+  return latest.get(address)?.json
+}
+
+/** False: nobody knows what it says now. Many lists don't exist, which is an answer too. */
+async function ask(address: string): Promise<boolean> {
+  const catalogue = catalogueTime()
+  const file = await fetchJsonClassified(`${address}?t=${addressTime()}`, { retries: 0 })
+  if (file.kind === 'error') return isFinal(file)
+  latest.delete(address)
+  if (file.kind === 'ok') latest.set(address, { json: file.json, at: Date.now(), catalogue })
+  const [oldest = ''] = latest.keys()
+  if (latest.size > REMEMBERED_LISTS) latest.delete(oldest)
+  return true
+}
+
+// Lists that come late
+
+const listeners = new Set<() => void>()
+
+/** Hears when there are lists that were missing: pages have gone on without them. */
+export function onLateLists(listener: () => void): () => void {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+const tellLate = () => {
+  for (const listener of [...listeners]) listener()
+}
+
+const WAIT_MS = { first: 1000, longest: 60_000 }
+const missing = new Set<string>()
+let failures = 0
+let isWaiting = false
+
+export const areListsMissing = (): boolean => missing.size > 0
+
+/** While the service is ill, one list is asked for instead of all, by turns: one may be broken for good. */
+function awaitLists(address: string): void {
+  missing.add(address)
+  if (isWaiting) return
+  isWaiting = true
+  setTimeout(askForNext, pauseBeforeRetry(failures, WAIT_MS))
+}
+
+async function askForNext(): Promise<void> {
+  const [next = ''] = missing
+  const isThere = await ask(next)
+  isWaiting = false
+  missing.delete(next)
+  failures = isThere ? 0 : failures + 1
+  if (!isThere) return awaitLists(next)
+  missing.clear()
+  tellLate()
 }
