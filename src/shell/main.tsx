@@ -1,6 +1,8 @@
 // The first code to run.
 import { createRoot } from 'react-dom/client'
+import { isConfigMissing } from '../app/deployment/config'
 import { configFaults } from '../app/deployment/configFaults'
+import { awaitConfig } from '../app/deployment/missingConfig'
 import { offerPerformanceSwitch } from '../app/performance/performanceSwitch'
 import { preloadDescriptor } from '../content/configuration/appLoader'
 import { startCrashReporting } from '../diagnostics/service/crashReporting'
@@ -18,14 +20,15 @@ import { settleOpenOrders } from './openOrders'
 import { initScreens } from './screens'
 import { warmUpWhenIdle } from './warmUp'
 
-describePage()
-takeSignInParameters()
-const faults = configFaults()
 const root = createRoot(document.getElementById('root')!)
-if (faults.length) root.render(<ConfigFaults faults={faults} />)
+// The page's address keeps its sign-in for the next try.
+if (isConfigMissing()) void awaitConfig(reason => root.render(<ConfigFaults {...reason} />))
 else {
-  start()
-  root.render(<AppwithNetworkContext />)
+  describePage()
+  takeSignInParameters()
+  const faults = configFaults()
+  if (!faults.length) start()
+  root.render(faults.length ? <ConfigFaults faults={faults} /> : <AppwithNetworkContext />)
 }
 
 function start(): void {

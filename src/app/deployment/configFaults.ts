@@ -1,5 +1,5 @@
 // What is wrong with the page's config.js, in words for whoever puts the application on a server.
-import { config, isConfigMissing } from './config'
+import { config } from './config'
 import { addresses, getGlobals } from './globals'
 
 const PLATFORMS = ['web', 'android', 'ios', 'androidtv', 'firetv', 'tizen', 'webos', 'vidaa', 'vega', 'titanos']
@@ -12,14 +12,13 @@ const NEEDED_ENDPOINTS = ['appApi', 'authApi', 'proxy', 'resizerBase'] as const
 
 /** None: the application can start. */
 export function configFaults(): string[] {
-  if (isConfigMissing()) return ['config.js is missing beside index.html, or has a mistake in its syntax.']
   const known = addresses()
   const given = config('addresses')
   const faults = [...platformFaults(), ...NEEDED.flatMap(name => addressFaults(`addresses.${name}`, known[name]))]
   const { backendEnv } = getGlobals()
-  const wanted = config('backendEnv') ?? backendEnv
+  const wanted = config('backendEnv') ?? ''
   // A tester's purchases would be real ones.
-  if (wanted !== 'staging' && wanted.trim().toLowerCase() !== 'production')
+  if (wanted !== 'staging' && !['', 'prod', 'production'].includes(wanted.trim().toLowerCase()))
     faults.push(`backendEnv is "${wanted}", but can only be production or staging.`)
   if (given[backendEnv] === undefined) faults.push(`addresses.${backendEnv} is missing.`)
   else {
@@ -39,6 +38,6 @@ function platformFaults(): string[] {
 function addressFaults(name: string, address: string): string[] {
   if (!address) return [`${name} is missing.`]
   // Without its beginning, the name of a server is read as that of a folder.
-  const isServerName = /^([^/]*[.:]|https?\/)/.test(address) && !/^(https?:\/\/|\.)/.test(address)
+  const isServerName = /^([^/]*[.:]|https?\/)/i.test(address) && !/^(https?:\/\/|\.)/.test(address)
   return isServerName ? [`${name} is "${address}", but has to begin with https://`] : []
 }

@@ -39,7 +39,7 @@ test.each([
 
 test.each([
   ['contentCdn', '/content', '/content/'],
-  ['contentCdn', 'https://content.test/', 'https://content.test/'],
+  ['contentCdn', 'HTTPS://content.test/', 'https://content.test/'],
   ['contentCdn', '', ''],
   ['cartBucket', 'https://{bucket}.test', 'https://{bucket}.test/'],
   ['storageCdn', 'https://storage.test/', 'https://storage.test'],
@@ -61,7 +61,8 @@ const complete = { production: endpoints, contentCdn: '/content', storageCdn: 'h
 test.each<[object, string[]]>([
   [{ PLATFORM: 'tizen', addresses: complete }, []],
   [{ addresses: complete }, []],
-  [{}, ['config.js is missing beside index.html, or has a mistake in its syntax.']],
+  [{ backendEnv: '', addresses: complete }, []],
+  [{ backendEnv: 'Prod', addresses: complete }, []],
   [{ PLATFORM: 'Web', addresses: complete }, [expect.stringMatching(/^PLATFORM is "Web", but can only be web, /)]],
   [
     { addresses: { ...complete, production: undefined, prodution: endpoints } },

@@ -63,7 +63,8 @@ function textsOf<K extends string>(record: unknown, keys: readonly K[]): Record<
   return Object.fromEntries(texts) as Record<K, string>
 }
 
-function withSlash(key: string, address: string): string {
+function withSlash(key: string, given: string): string {
+  const address = given.replace(/^https?:/i, scheme => scheme.toLowerCase())
   if (AS_GIVEN.includes(key) || address === '') return address
   return address.replace(/\/+$/, '') + (FOLDERS.includes(key) ? '/' : '')
 }
