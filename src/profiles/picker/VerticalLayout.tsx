@@ -12,10 +12,12 @@ import { RenderProfile } from './RenderProfile'
 export function VerticalLayout(picker: ProfilesLayoutProps) {
   const { profiles, isAddProfileFocused } = picker
   const { width, height } = usePickerSizes()
-  const rowHeight = width * (isPhone() ? 0.35 : 0.11)
+  const mostHeight = height * (isPhone() ? 0.5 : 0.7)
+  // No entry is cut off.
+  const rowHeight = mostHeight / Math.max(1, Math.round(mostHeight / (width * (isPhone() ? 0.35 : 0.11))))
   const list = {
     width: width * (isPhone() ? 0.3 : 0.25),
-    height: Math.min(profiles.length * rowHeight, height * (isPhone() ? 0.5 : 0.7)),
+    height: Math.min(profiles.length * rowHeight, mostHeight),
     marginLeft: isPhone() ? 0 : width * 0.1,
     alignSelf: isPhone() ? 'center' : 'flex-start',
   } as const
