@@ -90,14 +90,12 @@ async function restoreSignIn(): Promise<void> {
 // another one stands in for it until it comes; without any, a browser says so until there is one, and all others go on
 // without texts.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
-  const { settings, client } = appStore.getState().application
-  const languages = settings?.languages
+  const { settings: { languages = [] } = {}, client } = appStore.getState().application
   const start = performance.now()
   for (let failures = 0; ; failures++) {
     const { success, isLate } = await getLanguages(languages, client)
     const isOver = !deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_PATIENCE_MS
     if (!success && isTV() && (startedOffline || !(await defaultReachabilityProbe()))) show('offline')
-    else if (!languages) return success
     else if (isOver || (success && !isLate)) {
       if (success || !isWebBased()) {
         void fetchMissingTexts(languages, client)

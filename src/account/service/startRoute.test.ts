@@ -45,6 +45,7 @@ async function start(settings: object, auth: object, search = '') {
 test.each([
   [{}, {}, '', 'Language'],
   [{ languages: languages.slice(1) }, {}, '', 'Login'],
+  [{ languages: undefined }, {}, '', 'Login'],
   [{}, REMEMBERED, '', 'Login'],
   [EVERY_STEP, REMEMBERED, '', 'OnBoarding'],
   [{ enable_nested: true }, REMEMBERED, '', 'Services'],

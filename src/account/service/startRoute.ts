@@ -47,11 +47,7 @@ export function leaveStart(params: Params): boolean {
     goOn({ signIn: params })
   } else if ((autoLogin || sharedTitle) && selectedLanguage)
     goOn({ signIn: params, guest: isWebBased() ? undefined : params })
-  else if (autoLogin && !languages) {
-    const handedOn = isWebBased() ? undefined : params
-    chooseLanguage('English', 'en')
-    goOn({ signIn: handedOn, onboarding: handedOn })
-  } else return false
+  else return false
   return true
 }
 
@@ -79,7 +75,7 @@ export function openAfterOnboarding(): void {
 }
 
 /** `open`: how a service, or the choice of one, opens. Only a list of languages that was shown may stay beneath. */
-function goOn(paramsOf: { signIn: Params; onboarding?: Params; guest?: Params }, open = replaceAllWith): void {
+function goOn(paramsOf: { signIn: Params; guest?: Params }, open = replaceAllWith): void {
   const { enable_onboarding, enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
   const { appId } = authStore.getState()
   const needsOnboarding = enable_onboarding === true && !uiStore.getState().isOnboardingFinished
@@ -87,7 +83,7 @@ function goOn(paramsOf: { signIn: Params; onboarding?: Params; guest?: Params },
   if (enable_anonymous === true) {
     replaceAllWith(ScreenNames.Anonymous, paramsOf.guest)
   } else if (needsOnboarding) {
-    replaceAllWith(ScreenNames.Onboarding, paramsOf.onboarding)
+    replaceAllWith(ScreenNames.Onboarding)
   } else if (enable_nested === true && appId) {
     void openRememberedService(appId, paramsOf.signIn, open)
   } else if (enable_nested === true) {

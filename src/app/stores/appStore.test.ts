@@ -14,5 +14,22 @@ test('a descriptor replaces the last one whole, with a radius for its images', (
 
   setApplication({ deployment: 'Main' })
   expect(appStore.getState()).toMatchObject({ originalMenus: [], selectedLanguage: 'Deutsch' })
-  expect(appStore.getState().application).toEqual({ deployment: 'Main', theme: { images: { radius: 0 } } })
+  expect(appStore.getState().application).toMatchObject({ deployment: 'Main', theme: { images: { radius: 0 } } })
+  expect(appStore.getState().application).not.toHaveProperty('client')
+})
+
+const offered = (settings: object | undefined) => {
+  appStore.getState().setApplication({ settings })
+  return appStore.getState().application.settings?.languages?.map(({ name }) => name)
+}
+
+test.each([
+  [undefined, 'English'],
+  [{ languages: [] }, 'English'],
+  [{ languages: [{ code: 'de' }] }, 'English'],
+  [{ languages: [{ name: 'Deutsch', code: 'de' }] }, 'Deutsch'],
+])('a deployment with the settings %j speaks %s, and so does its service that names no language', (settings, name) => {
+  appStore.setState({ application: {} })
+  expect(offered(settings)).toEqual([name])
+  expect(offered({})).toEqual([name])
 })

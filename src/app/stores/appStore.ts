@@ -2,6 +2,7 @@
 import type { AppDescriptor } from '../../schemas/descriptor'
 import type { ProductFile } from '../../schemas/product'
 import { settleDescriptor } from '../../schemas/settleDescriptor'
+import { BUILD_GLOBALS } from '../deployment/globals'
 import { createStore } from './createStore'
 
 export type FaqCategory = {
@@ -30,6 +31,9 @@ export type AppState = {
   setApplication(descriptor: object): void
 }
 
+/** What is offered where no descriptor names a language. */
+const OWN_LANGUAGES = [{ name: BUILD_GLOBALS.DefaultLanguage, code: 'en' }]
+
 let changed = (descriptor: AppDescriptor): AppDescriptor => descriptor
 
 /** Every descriptor that is installed from now on gets these changes of a tester. */
@@ -37,7 +41,7 @@ export function changeDescriptors(change: typeof changed): void {
   changed = change
 }
 
-export const appStore = createStore<AppState>(set => ({
+export const appStore = createStore<AppState>((set, get) => ({
   application: {},
   originalMenus: [],
   cart: {},
@@ -57,7 +61,13 @@ export const appStore = createStore<AppState>(set => ({
     const descriptor = changed(settleDescriptor(received))
     const theme = descriptor.theme
     const images = { ...theme?.images, radius: theme?.images?.radius ?? 0 }
-    set({ application: { ...descriptor, theme: { ...theme, images } }, originalMenus: descriptor.menus ?? [] })
+    const named = descriptor.settings?.languages?.filter(({ name }) => name)
+    // A service that names none speaks those of the deployment.
+    const languages = named?.length ? named : (get().application.settings?.languages ?? OWN_LANGUAGES)
+    set({
+      application: { ...descriptor, settings: { ...descriptor.settings, languages }, theme: { ...theme, images } },
+      originalMenus: descriptor.menus ?? [],
+    })
   },
 }))
 
