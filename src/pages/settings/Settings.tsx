@@ -19,7 +19,7 @@ export function Settings() {
   const Layout = isPhone() ? PhoneSettings : WideSettings
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
-      {entries.length > 0 && <Layout entries={entries} onAction={runAccountAction} />}
+      <Layout entries={entries} onAction={runAccountAction} />
     </ScreenWrapper>
   )
 }
