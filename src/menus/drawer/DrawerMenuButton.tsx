@@ -72,9 +72,11 @@ export const DrawerMenuButton = memo(function DrawerMenuButton({
     >
       <View
         testID="drawer_menu_button_content_view_container_2"
+        // The closed drawer has nothing else.
+        className={shouldShowMenuIcons(styling) ? undefined : 'drawer-closed-icon'}
         style={{ width: size - 2 * borderWidth, alignItems: 'center', justifyContent: 'center' }}
       >
-        {shouldShowMenuIcons(styling) && icon}
+        {icon}
       </View>
       <Text
         testID="drawer_menu_button_text_label"
