@@ -46,7 +46,7 @@ export function LeftMenuButton({ item: { menu, name }, isActive, onPress }: Prop
       )}
       <Text
         testID="left_menu_text_label"
-        numberOfLines={1}
+        numberOfLines={2}
         style={{ flex: 1, fontSize: getFontSize(isTV() ? 'text-sm' : 'text-base'), fontWeight, color }}
       >
         {name}
