@@ -38,7 +38,7 @@ function isPlaying(): boolean {
 
 async function leave(): Promise<void> {
   if (isPlaying()) return
-  const version = runningVersion() && (await inTime(findNewVersion(), SILENCE_LIMIT_MS).catch(() => undefined))
+  const version = runningVersion() && (await inTime(findNewVersion(true), SILENCE_LIMIT_MS).catch(() => undefined))
   if (!version) return
   keepPlace()
   reloadInto(version)

@@ -1,6 +1,9 @@
 // What comes before and after: the unit, the album, the station. Looking changes nothing.
+import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
+import { deviceStore } from '../../app/stores/deviceStore'
 import { mustBeBought } from '../../commerce/service/entitlements'
+import { isFinal } from '../../content/fetchJson'
 import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
 import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
 import { createVisibilityFilter } from '../../content/visibleItems'
@@ -12,21 +15,28 @@ import { buildQueueForType, stateAt } from './queue'
 export type Step = 1 | -1
 
 // By the catalogue's record, so a catalogue that is loaded anew has its details fetched anew.
-const details = new WeakMap<ContentItem, Promise<ContentItem | undefined>>()
+const details = new WeakMap<ContentItem, Promise<DetailsFetchResult>>()
 
 /** The screens ask at every new song, and the step asks again. */
-async function withSongs(item: ContentItem): Promise<ContentItem | undefined> {
-  if (item.songs?.length) return item
+async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
+  if (item.songs?.length) return { kind: 'ok', item }
   const fetching =
     details.get(item) ??
     getContentAdapter('Albums')
-      .fetchDetails(item._id)
-      .catch(() => undefined)
+      .fetchDetailsClassified(item._id)
+      .catch(() => ({ kind: 'error' }) as const)
   details.set(item, fetching)
-  const full = await fetching
-  if (!full) details.delete(item)
-  return full && ({ ...full, parental: full.parental ?? item.parental } as ContentItem)
+  const answer = await fetching
+  if (answer.kind !== 'ok') {
+    details.delete(item)
+    return answer
+  }
+  const { item: full } = answer
+  return { kind: 'ok', item: { ...full, parental: full.parental ?? item.parental } as ContentItem }
 }
+
+/** One file may be broken. After two, hundreds would be asked for in vain: the next song or press begins anew. */
+const MOST_FAILURES = 2
 
 /** Those that the profile may see and has paid for, the nearest first. */
 function siblings({ item, itemList = [] }: AudioContentState, step: Step, wraps = false): ContentItem[] {
@@ -44,14 +54,19 @@ export function stationBeside(state: AudioContentState, step: Step): AudioConten
   return item && { ...state, item, itemIndex: state.itemList?.indexOf(item), ...findCurrentRadioProgram(item._id) }
 }
 
-/** Those of which nothing can play now, and those whose details don't come, are passed over. */
+/** Those of which nothing can play now are passed over, and so is one whose details don't come. */
 export async function albumBeside(step: Step): Promise<AudioContentState | undefined> {
   const { contentState: state } = audioStore.getState()
   if (!state) return undefined
+  let failures = 0
   for (const sibling of siblings(state, step)) {
-    const item = await withSongs(sibling)
+    const answer = await withSongs(sibling)
+    // Without a connection nobody is asked, and the next one may be on the device.
+    const hasFailed = !isFinal(answer) && deviceStore.getState().isConnectedToNetwork
+    if (hasFailed && ++failures === MOST_FAILURES) return undefined
     // A price may stand in the details alone.
-    if (!item || mustBeBought(item)) continue
+    if (answer.kind !== 'ok' || mustBeBought(answer.item)) continue
+    const { item } = answer
     const found = { ...state, item, itemIndex: state.itemList?.indexOf(sibling), subItems: item.songs ?? [] }
     const queue = buildQueueForType('Albums', found)
     const entry = step > 0 ? queue?.firstPlayable() : queue?.lastPlayable()

@@ -105,6 +105,19 @@ test('many titles take turns, and what is wished for last comes first', async ()
   await Promise.all([all, page, pressed])
 })
 
+test('while the service is ill few titles are asked for, and the next visit asks for the others', async () => {
+  const films = Array.from({ length: 600 }, (_, at) => ({ type: 'Movies', id: `f${at}` }))
+  const asked = () => new Set(requests).size
+  for (const { id } of films) files.set(`movies/details/${id}_details.json`, 503)
+  await ensurePlaylistParents(films)
+  expect(asked()).toBeLessThan(10)
+  for (const { id } of films) files.set(`movies/details/${id}_details.json`, { _id: id })
+  // One may be broken for good.
+  files.set('movies/details/f0_details.json', 503)
+  await ensurePlaylistParents(films)
+  expect(asked()).toBe(600)
+})
+
 test('after a sign-out no more titles are asked for', async () => {
   const films = [...'abcdefgh'].map(id => ({ type: 'Movies', id }))
   const loading = ensurePlaylistParents(films)

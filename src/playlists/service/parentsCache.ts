@@ -5,19 +5,23 @@ import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'
 import { deviceStore } from '../../app/stores/deviceStore'
+import { isFinal } from '../../content/fetchJson'
 import type { ContentItem } from '../../schemas/contentItem'
 import { isSingleType, kindForContentType, type SaveTarget } from './playlistModel'
 
 const PARENT_CACHE_TTL_MS = 300_000
 /** Hundreds of titles side by side would hold up whatever else the viewer asks for. */
 const AT_ONCE = 6
+/** Without an answer between them: the service is ill, and whoever comes next asks for the others. */
+const MOST_FAILURES = 2
 
 type Tables = {
   fetched: Map<string, { value: ContentItem; at: number }>
   misses: Map<string, number>
   inFlight: Map<string, Promise<void>>
   /** Those in flight that still wait for their turn, the next one first. */
-  waiting: Map<string, () => void>
+  waiting: Map<string, (isAsked: boolean) => void>
+  failures: number
   joined: Map<string, { from: object[]; parent: ContentItem }>
 }
 
@@ -26,6 +30,7 @@ const empty = (): Tables => ({
   misses: new Map(),
   inFlight: new Map(),
   waiting: new Map(),
+  failures: 0,
   joined: new Map(),
 })
 
@@ -86,13 +91,14 @@ type Needs = {
   mayBeOld?: boolean
 }
 
-/** Completes when every title that was missing has been asked for. What was wished for last comes first. Never rejects. */
+/** Completes when every title that was missing has been asked for, or the service is ill. What was wished for last comes first. Never rejects. */
 export async function ensurePlaylistParents(
   entries: readonly SaveTarget[],
   { needStreams = false, mayBeOld = false }: Needs = {},
 ) {
   const all = tables()
   const { fetched, misses, inFlight } = all
+  if (inFlight.size === 0) all.failures = 0
   const isKnown = (key: string) => {
     const at = fetched.get(key)?.at
     return mayBeOld ? Boolean(at ?? misses.get(key)) : isFresh(at)
@@ -114,7 +120,14 @@ function giveTurns({ inFlight, waiting }: Tables, isUrgent: (key: string) => boo
   for (const [key, begin] of waiting) {
     if (inFlight.size - waiting.size >= AT_ONCE && !isUrgent(key)) return
     waiting.delete(key)
-    begin()
+    begin(true)
+  }
+}
+
+function sendAway({ waiting }: Tables): void {
+  for (const [key, begin] of waiting) {
+    waiting.delete(key)
+    begin(false)
   }
 }
 
@@ -123,7 +136,9 @@ function load(all: Tables, key: string, { type, id }: SaveTarget): Promise<void>
   const { fetched, misses, inFlight } = all
   const keep = (answer: DetailsFetchResult | undefined) => {
     inFlight.delete(key)
-    giveTurns(all)
+    if (answer) all.failures = isFinal(answer) ? 0 : all.failures + 1
+    if (all.failures >= MOST_FAILURES) sendAway(all)
+    else giveTurns(all)
     misses.delete(key)
     // Without a connection it is what the downloads know: the next one with a connection asks again.
     const at = deviceStore.getState().isConnectedToNetwork ? Date.now() : 0
@@ -132,8 +147,8 @@ function load(all: Tables, key: string, { type, id }: SaveTarget): Promise<void>
     misses.set(key, Date.now())
     fetched.delete(key)
   }
-  const loading = new Promise<void>(begin => all.waiting.set(key, begin))
-    .then(() => (all === tables() ? getContentAdapter(type).fetchDetailsClassified(id) : undefined))
+  const loading = new Promise<boolean>(begin => all.waiting.set(key, begin))
+    .then(isAsked => (isAsked && all === tables() ? getContentAdapter(type).fetchDetailsClassified(id) : undefined))
     .then(keep, () => keep(undefined))
   inFlight.set(key, loading)
   return loading
