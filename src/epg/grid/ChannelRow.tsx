@@ -21,7 +21,16 @@ export const ChannelRow = memo(function ChannelRow({ channel, row, page, grid }:
       <div className="guide-programs">
         {cells.map((item, cell) => (
           // A page turn moves the cells that are there, which is cheaper than new ones.
-          <ProgramCell key={cell} item={item} page={page} row={row} cell={cell} now={now} grid={grid} />
+          <ProgramCell
+            key={cell}
+            channel={channel.title}
+            item={item}
+            page={page}
+            row={row}
+            cell={cell}
+            now={now}
+            grid={grid}
+          />
         ))}
       </div>
     </div>

@@ -1,3 +1,4 @@
+import { isTV } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { s } from '../../app/layout/sizes'
 import { FocusPressable } from '../../focus/FocusPressable'
@@ -9,10 +10,18 @@ import { fractionOf, type PageConfig, timeString } from './timePages'
 /** A shorter cell has room for a few letters of its title only. */
 const NARROW_SECONDS = 600
 
-type Props = { item: PageProgram; page: PageConfig; row: number; cell: number; now: number; grid: GridOwner }
+type Props = {
+  item: PageProgram
+  channel: string
+  page: PageConfig
+  row: number
+  cell: number
+  now: number
+  grid: GridOwner
+}
 
 /** The style sheet shows its focus, so it is never redrawn for a move. */
-export function ProgramCell({ item, page, row, cell, now, grid }: Props) {
+export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props) {
   const { program, displayStart, displayEnd } = item
   const [from, to] = [fractionOf(displayStart, page), fractionOf(displayEnd, page)]
   const place = { left: `${from * 100}%`, right: `${(1 - to) * 100}%` }
@@ -26,7 +35,13 @@ export function ProgramCell({ item, page, row, cell, now, grid }: Props) {
   const time = timeString(start, end, timeFormat)
   const showsTime = theme.showTimeInCell && !isNarrow
   // What can be seen comes first, as it stands there.
-  const words = [program.title, showsTime && time, ribbon && grid.ribbons[ribbon], !showsTime && time]
+  const words = [
+    program.title,
+    showsTime && time,
+    ribbon && grid.ribbons[ribbon],
+    !showsTime && time,
+    !isTV() && channel,
+  ]
   const still = isOnAir && program.image ? stillOf(program.image) : undefined
   const classes = [
     'guide-cell',
