@@ -71,6 +71,7 @@ export const OWN_TEXTS: Record<string, string> = {
   expired_at: 'expired at',
   feed_failed: 'Error loading RSS',
   gracing: 'Gracing',
+  hero_titles: 'Featured titles',
   last_use: 'Last used',
   lists_unreadable: 'Your lists cannot be read at the moment. What you add now is kept.',
   no_cast_device: 'No screen to cast to was found',

@@ -98,7 +98,7 @@ function Carousel(props: SlidesProps) {
             )}
           </FocusGroup>
           <Paging
-            count={count}
+            items={items}
             core={core}
             name={['hero', 'carousel_paging', 'button']}
             focusKey={CAROUSEL_PAGING_FOCUS_KEY}

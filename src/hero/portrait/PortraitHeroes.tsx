@@ -80,7 +80,7 @@ function Cards({ items, styling, actions, isHeld, look, height, nextFocusDown }:
         {!isSingle && count > 1 && (
           <Paging
             core={core}
-            count={count}
+            items={items}
             name={['swiper', 'tv', 'pagination']}
             focusKey={SWIPER_PAGINATION_KEY}
             nextFocusDown={nextFocusDown}

@@ -110,7 +110,7 @@ function Slides(props: SlidesProps & { look: Look }) {
           >
             <Paging
               core={core}
-              count={count}
+              items={items}
               name={['swiper', swaps ? 'webtv' : 'tv', 'pagination']}
               focusKey={SWIPER_PAGINATION_KEY}
               nextFocusUp={

@@ -1,22 +1,25 @@
 import { useImperativeHandle, useRef } from 'react'
+import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { useAppStore } from '../../app/stores/appStore'
-import { a11yProps } from '../../app/testId'
+import { testID } from '../../app/testId'
+import { getTranslation } from '../../app/texts/texts'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { getLastDirection } from '../../focus/focus'
 import { BLOCKED } from '../../focus/focusKeys'
 import { afterFrame } from '../../focus/frame'
 import type { FocusKeys } from '../../focus/nodes'
 import { type Style, View } from '../../focus/primitives'
+import { type HeroItem, isHeroSlide } from '../items/heroData'
 import './paging.css'
 import { nearnessOf } from './slidePositions'
 import type { SwiperCore } from './useSwiperCore'
 
 type Props = {
   core: SwiperCore
-  count: number
-  /** The words of its test identifier and label. */
+  items: readonly HeroItem[]
+  /** The words of its test identifier. */
   name: string[]
   focusKey: string
   nextFocusUp?: FocusKeys
@@ -31,10 +34,11 @@ export const SWIPER_PAGINATION_KEY = 'swiper-pagination'
 const GROWS = { type: 'scale', scale: 1.3 }
 
 /** A dot for each slide. While they have the focus, left and right turn the slides. */
-export function Paging({ core: { index, move, glideMs, onDrag }, count, name, onFocus, style, ...focus }: Props) {
+export function Paging({ core: { index, move, glideMs, onDrag }, items, name, onFocus, style, ...focus }: Props) {
+  const count = items.length
+  const item = items[index]
   const theme = useAppStore(state => state.application.theme)
   const animator = useStickyPerfFlags().focusAnimator === 'border' ? undefined : GROWS
-  const { testID, accessibilityLabel } = a11yProps(name)
   const size = Math.round(s(7))
   const dots = useRef<(HTMLElement | null)[]>([])
   useImperativeHandle(onDrag, () => turned => {
@@ -52,8 +56,16 @@ export function Paging({ core: { index, move, glideMs, onDrag }, count, name, on
   }
   return (
     <FocusPressable
-      testID={testID}
-      accessibilityLabel={accessibilityLabel}
+      testID={testID(...name)}
+      {...(!isTV() && {
+        role: 'slider',
+        'aria-label': getTranslation('hero_titles'),
+        'aria-valuemin': 1,
+        'aria-valuemax': count,
+        'aria-valuenow': index + 1,
+        // A promotion says its title in its picture.
+        'aria-valuetext': item && !isHeroSlide(item) ? item.name : undefined,
+      })}
       className="hero-paging"
       disableFocusOnMouseOver
       focusOptions={{ ...focus, nextFocusLeft: BLOCKED, nextFocusRight: BLOCKED, animator }}
