@@ -4,11 +4,11 @@ import { ActivityIndicator, View } from '../focus/primitives'
 import { BLACK_PAGE, ON_PAGE } from '../styles/pageColors'
 
 /** Its texts are fixed: it may have to be drawn before any translation is there. */
-export function NoInternetNotice() {
+export function NoInternetNotice({ fault = 'No Internet' }: { fault?: string }) {
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(15), backgroundColor: BLACK_PAGE }}>
       <PlainText size="text-2xl" bold>
-        No Internet
+        {fault}
       </PlainText>
       <PlainText size="text-2xl" bold>
         Reconnecting...

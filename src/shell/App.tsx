@@ -27,7 +27,7 @@ function App() {
     case 'loading':
       return null
     case 'offline':
-      return <NoInternetNotice />
+      return <NoInternetNotice fault={fault} />
     case 'error':
       return <DescriptorError fault={fault} retry={retry} />
     case 'loaded':

@@ -15,7 +15,7 @@ export type Outcome = LoadResult & { withoutInternet?: boolean; fault?: string }
 type Inputs = {
   /** `withoutInternet`: the connection turned out to be none, and the result is that of an offline load. */
   load: () => Promise<Outcome>
-  /** `fault`: what was wrong with the service's answer, if there was one. */
+  /** `fault`: what was wrong with the service's answer, or who gave none. */
   report: (state: AppInfoLoaded, fault?: string) => void
   waitsForConnection: boolean
 }
@@ -48,7 +48,7 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
     hasWaited ||= !online
     isOver = success && online
     if (hasDescriptor) report('loaded')
-    else if (waitsForConnection && hasWaited) report('offline')
+    else if (waitsForConnection && hasWaited) report('offline', fault)
     else report('error', fault)
     clearTimeout(timer)
     if (!isOver) timer = setTimeout(() => connected && loadNext(), pauseBeforeRetry(failures++, RETRY_MS))

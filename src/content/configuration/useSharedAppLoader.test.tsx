@@ -2,10 +2,11 @@ import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
 import { mount } from '../../app/mount.fixture'
+import { NoAnswerError } from './appLoader'
 import { useSharedAppLoader } from './useSharedAppLoader'
 
 const network = vi.hoisted(() => ({
-  ...{ connected: true, isRunning: false },
+  ...{ connected: true, isRunning: false, hasCopy: true },
   ...{ reportNoInternet: vi.fn(), probe: vi.fn(async () => false) },
 }))
 vi.mock('../connection/network', () => ({
@@ -14,15 +15,15 @@ vi.mock('../connection/network', () => ({
 }))
 vi.mock('./appLoader', async original => ({
   ...(await original<object>()),
-  getApp: () => new Promise(() => {}),
-  hasCopy: async () => true,
-  startFromCopy: async () => true,
+  getApp: () => (network.hasCopy ? new Promise(() => {}) : Promise.reject(new NoAnswerError())),
+  hasCopy: async () => network.hasCopy,
+  startFromCopy: async () => network.hasCopy,
   isRunning: () => network.isRunning,
 }))
 
 beforeEach(() => {
   vi.clearAllMocks()
-  network.isRunning = false
+  Object.assign(network, { isRunning: false, hasCopy: true })
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())
@@ -43,6 +44,18 @@ test('once the application runs, a slow line is not taken for none', async () =>
   expect(network.reportNoInternet).not.toHaveBeenCalled()
   await act(() => vi.advanceTimersByTimeAsync(1))
   expect(network.reportNoInternet).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['The service does not answer', async () => new Response()],
+  ['No Internet', () => Promise.reject(new TypeError('Failed to fetch'))],
+])('"%s" is said by what the server of the page answers', async (fault, answer) => {
+  network.hasCopy = false
+  vi.spyOn(globalThis, 'fetch').mockImplementation(answer)
+  let progress: ReturnType<typeof useSharedAppLoader> | undefined
+  mount(<Root onProgress={now => (progress = now)} />)
+  await act(() => vi.advanceTimersByTimeAsync(0))
+  expect(progress?.fault).toBe(fault)
 })
 
 function Root({ onProgress }: { onProgress: (progress: ReturnType<typeof useSharedAppLoader>) => void }) {

@@ -2,7 +2,9 @@ import { useEffect, useRef, useState } from 'react'
 import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
 import { getGlobals } from '../../app/deployment/globals'
 import { isTV } from '../../app/device/platform'
+import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { inTime } from '../../app/requests/inTime'
+import { reachability } from '../../host/reachability'
 import { defaultReachabilityProbe, useNetworkContext } from '../connection/network'
 import { getApp, hasCopy, isRunning, NoAnswerError, startFromCopy } from './appLoader'
 import { type AppInfoLoaded, type Outcome, startDescriptorLoading } from './descriptorLoading'
@@ -19,7 +21,7 @@ export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | 
 
   useEffect(() => {
     loading.current = startDescriptorLoading({
-      load: () => loadDescriptor(reportNoInternet),
+      load: () => loadOrBlame(reportNoInternet),
       report: (appInfoLoaded, fault) =>
         setProgress(({ startedOffline }) => ({
           appInfoLoaded,
@@ -37,6 +39,20 @@ export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | 
 
 /** The probe has failed already. */
 class SilenceError extends NoAnswerError {}
+
+const PAGE_SERVER_LIMIT_MS = 2000
+
+/** Where the server of the page itself answers, it isn't the viewer's connection that has failed. */
+async function silentSide(): Promise<string> {
+  const ask = () => fetchWithTimeout('version.json', { cache: 'no-store' }, PAGE_SERVER_LIMIT_MS)
+  const isOnline = reachability().isInternetReachable !== false && (await ask().catch(() => undefined))
+  return isOnline ? 'The service does not answer' : 'No Internet'
+}
+
+async function loadOrBlame(reportNoInternet: () => void): Promise<Outcome> {
+  const outcome = await loadDescriptor(reportNoInternet)
+  return outcome.success ? outcome : { ...outcome, fault: await silentSide() }
+}
 
 // The machine only knows that there is a network. When neither descriptor nor probe is answered, it leads nowhere.
 async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
