@@ -29,6 +29,8 @@ export const isMarkedDeleted = (document: AllProfiles | undefined) => document?.
 export async function readProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
+  // Whoever answers in the storage's place would leave a viewer without titles.
+  if (!product.settings?.devices || !product.settings.ip_access) throw new Error('The product has no access rules')
   appStore.setState({ product })
   if (isWeb()) void webCacheSet('product', product)
   applyStreamSecurity(product.sec ?? {})
@@ -51,8 +53,7 @@ export async function getProduct(
   if (!isCurrent()) return OVERTAKEN
   if (!product) return misses > 1 ? refusal('error_product') : noAnswer('error_product')
 
-  const { devices, ip_access, max_allowed_devices } = product.settings ?? {}
-  if (!devices || !ip_access) throw new Error('The product has no access rules')
+  const { devices = {}, max_allowed_devices } = product.settings ?? {}
   // A page that only confirms the code of a television is no device to watch on: it leads nowhere else.
   if (!onlyConfirmsCode()) {
     if (!allowsThisDeviceType(devices, username)) return refusal('error_devicetype')

@@ -196,6 +196,10 @@ test.each(['androidtv', 'android', 'web'])('a check on %s reads what the subscri
   operator.rule({ path: 'products', body: { ...product, bundles: { movies: ['more'] } } })
   expect(await signIn('demo', { checkUser: true })).toBe('accepted')
   expect(appStore.getState().product?.bundles).toEqual({ movies: ['more'] })
+  // A gateway's answer.
+  operator.rule({ path: 'products', body: { message: 'Slow down' } })
+  expect(await signIn('demo', { checkUser: true })).toBe('accepted')
+  expect(appStore.getState().product?.bundles).toEqual({ movies: ['more'] })
 })
 
 test('a service that is out of order is asked once more, one that refuses is not', async () => {
