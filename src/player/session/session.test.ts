@@ -302,6 +302,13 @@ const payperview = { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 3
 test.each([
   ['its line drops', (session: Session) => onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })],
   ['the network is back', restartPlayer],
+  [
+    'the page over it closes',
+    (session: Session) => {
+      stopPlayer(session)
+      restartPlayer(session)
+    },
+  ],
 ])('a film whose rental is over goes on when %s, and has to be paid when it begins anew', async (_, interrupt) => {
   vi.stubGlobal('fetch', async () => new Response(''))
   onTestFinished(() => void vi.unstubAllGlobals())

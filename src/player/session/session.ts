@@ -65,6 +65,8 @@ export type Session = {
   startType: string
   /** Up to which level the parental code was entered: that holds until the player closes. */
   openedLevel: number
+  /** What plays to its end, also after a page was open over it: a film, an episode, or one programme of a channel. */
+  admitted?: string
   /** Makes the navigation state name this player's title again: its subtitles and its neighbours are found there. */
   nameOwnTitle?: () => void
   /** The start under way. What belongs to an older one changes nothing. */
@@ -87,8 +89,6 @@ export type Session = {
     isLiveOnly?: boolean
     /** A channel's stream has come to its end. */
     hasEnded?: boolean
-    /** What plays to its end: a film, an episode, or one programme of a channel. */
-    admitted?: string
     /** The unix time from which on a channel may be seen: what was on before may be locked. */
     admittedFrom?: number
   }

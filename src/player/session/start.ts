@@ -58,9 +58,10 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
   stopPlayer(session)
   if (before?.beginsAnew && !before.playingSince) session.startType = 'start'
   const isRenewed = before?.isRenewed || before?.playingSince !== undefined
-  const { savedPosition, failures, admitted, vast } = before ?? {}
-  const run: Session['run'] = { savedPosition, failures, vast, admitted, isRenewed }
+  const { savedPosition, failures, vast } = before ?? {}
+  const run: Session['run'] = { savedPosition, failures, vast, isRenewed }
   session.run = run
+  if (!before) session.admitted = undefined
   let title: VideoTitle | undefined
   try {
     if (playerCallbacks.hasFetchTask()) {
@@ -104,7 +105,8 @@ function measure(session: Session): void {
 export function restartPlayer(session: Session): void {
   if (!session.nameOwnTitle) return
   session.nameOwnTitle()
-  void startPlayer(session, session.run)
+  // A page that was open over it has ended its run.
+  void startPlayer(session, session.run ?? {})
 }
 
 /** Writes the progress of what was playing, and leaves the player empty. */
@@ -247,12 +249,12 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
 }
 
 /** What was admitted, and is tried once more, needs no second payment. A broadcast without a programme has no end. */
-function gateFor({ run, openedLevel }: Session, title: VideoTitle) {
+function gateFor(session: Session, title: VideoTitle) {
   const { type, item, unit, programme, isTrailer } = title
   const hasEnd = !isTrailer && (programme !== undefined || !isLiveType(type))
   const name = hasEnd ? [item._id, unit._id, programme?.s].join() : undefined
-  const gate = gateOf(title, openedLevel, hasEnd && name === run?.admitted)
-  if (run && !gate) run.admitted = name
+  const gate = gateOf(title, session.openedLevel, hasEnd && name === session.admitted)
+  if (!gate) session.admitted = name
   return gate
 }
 
