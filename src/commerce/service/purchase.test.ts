@@ -388,6 +388,18 @@ test('a title for which another device pays in the same moment is ordered by one
   expect(world.order).not.toHaveBeenCalled()
 })
 
+test('a television that fell asleep before its order left sends none: others count that as over', async () => {
+  const { time } = world
+  onTestFinished(() => void Object.assign(world, { time }))
+  world.afterWrite = () => {
+    Object.assign(world, { afterWrite() {}, time: () => time() + 3_600_000 })
+    vi.setSystemTime(Date.now() + 3_600_000)
+  }
+  expect(await purchase(one, 'rental')).toEqual({ kind: 'open', text: 'ppv_not_charged' })
+  expect(world.order).not.toHaveBeenCalled()
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+})
+
 test('an order that an earlier version has left is found, and one is left for it', async () => {
   const order = {
     account: currentAccount(),

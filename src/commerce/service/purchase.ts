@@ -31,6 +31,8 @@ export type PurchaseOutcome =
 
 /** No service works on an order for longer. The application waits 30 seconds for an answer, and gateways about a minute. */
 const LONGEST_ORDER_SECONDS = 90
+/** After it was announced: by its date other devices take it for over, and this one may have slept since. */
+const SENT_WITHIN_SECONDS = 30
 /** For so long a charge that comes late is still taken for the order's. */
 const LATE_CHARGE_SECONDS = 15 * 60
 /** For so long a title waits whose order the credits don't explain: some may have been added meanwhile. */
@@ -123,7 +125,8 @@ async function order(
   const overtaken = currentAccount() === account ? obstacleTo(item, id) : outcome('open')
   // Another device has just paid, and its record is still on its way.
   const isSpentElsewhere = fault === undefined && allCredits() !== known
-  if (fault === undefined && !overtaken && !isSpentElsewhere && keepOrder(pending)) return send(pending)
+  const isDue = fault === undefined && !overtaken && !isSpentElsewhere && serviceNow() - sentAt <= SENT_WITHIN_SECONDS
+  if (isDue && keepOrder(pending)) return send(pending)
   void endOrder(id)
   if (overtaken) return overtaken
   if (fault !== undefined) return { kind: 'open', text: fault }
