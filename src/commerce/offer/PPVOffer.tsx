@@ -106,9 +106,9 @@ function cardState({ kind, chosen }: Attempt, option: TransactionType): CardStat
 }
 
 function Options(props: Props & { direction: 'row' | 'column'; marginTop: number }) {
-  const { styling, data, displayName, attempt, submit, direction, marginTop } = props
+  const { styling, rule, displayName, attempt, submit, direction, marginTop } = props
   const options = [
-    { role: 'rent', option: 'rental', price: props.rentPrice, subtitle: rentalPeriod(data.payperview?.rule) },
+    { role: 'rent', option: 'rental', price: props.rentPrice, subtitle: rentalPeriod(rule) },
     { role: 'buy', option: 'purchase', price: props.purchasePrice, subtitle: getTranslation('ppv_buy_subtitle') },
   ] as const
   return (

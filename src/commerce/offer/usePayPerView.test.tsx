@@ -1,10 +1,12 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import { mount } from '../../app/mount.fixture'
+import { authStore } from '../../app/stores/authStore'
+import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
-import { usePayPerView } from './usePayPerView'
+import { type PayPerViewState, usePayPerView } from './usePayPerView'
 
 const elsewhere = vi.hoisted(() => ({ answer: () => {} }))
 vi.mock('../service/boughtElsewhere', () => ({
@@ -16,9 +18,9 @@ vi.mock('../service/purchase', () => ({ hasOpenOrder: () => false, purchase: () 
 const data = { _id: 'one', _contentType: 'Movies' } as ContentItem
 registerAdapters()
 
-let submit = (_: 'rental') => {}
+let offer: PayPerViewState
 function Offer({ startContent }: { startContent: () => void }) {
-  submit = usePayPerView({ data, startContent, onClose() {} }).submit
+  offer = usePayPerView({ data, startContent, onClose() {} })
   return null
 }
 
@@ -32,7 +34,7 @@ test.each([
     profileStore.getState().setAllProfiles({ devices: [], payperview: {} })
     const startContent = vi.fn()
     const close = mount(<Offer startContent={startContent} />)
-    if (state.includes('press')) act(() => submit('rental'))
+    if (state.includes('press')) act(() => offer.submit('rental'))
     if (state.includes('closed')) close()
     const payperview = { movies: [{ content: data, ppv_start: 1, ppv_end: 9e9 }] }
     profileStore.getState().setAllProfiles({ devices: [], payperview })
@@ -40,3 +42,13 @@ test.each([
     expect(startContent).toHaveBeenCalledTimes(starts ? 1 : 0)
   },
 )
+
+test('price and length of a rental are those of the catalogue, however old the page is', async () => {
+  authStore.setState({ user: { customer: { billing_currency: 'EUR' } } })
+  const rule = { access_type: 'Hour', access_length: 24 }
+  const payperview = { rule, currencies: [{ iso3: 'EUR', credits_rented: 4 }] }
+  await contentStore.getState().setBundlesByConfig('Movies', { categories: [{ movies: [{ ...data, payperview }] }] })
+  const close = mount(<Offer startContent={() => {}} />)
+  expect(offer).toMatchObject({ rule, rentPrice: 4 })
+  close()
+})

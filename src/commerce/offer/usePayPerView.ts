@@ -93,5 +93,6 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
 
   const { rent: rentPrice, purchase: purchasePrice } = getPricing(offered, currency)
   const image = getPPVImage(data._contentType, data)
-  return { attempt, walletBalance, rentPrice, purchasePrice, displayName: displayNameOf(data), image, submit }
+  const { rule } = offered.payperview ?? {}
+  return { attempt, walletBalance, rentPrice, purchasePrice, rule, displayName: displayNameOf(data), image, submit }
 }
