@@ -12,7 +12,7 @@ import type { ParentalProps } from '../../modals/parental/Parental'
 import type { Profile } from '../../schemas/profiles'
 import { addProfile, changeProfile, deleteProfile } from '../service/allProfiles'
 import { newProfileId } from '../service/newProfile'
-import { levelOfCode, levelOfProfile, levelToSet, NO_LEVEL } from '../service/parentalLock'
+import { levelOfCode, levelOfProfile, levelToDelete, levelToSet, NO_LEVEL } from '../service/parentalLock'
 import { profileSettings } from '../service/profileSettings'
 import {
   canDelete,
@@ -132,7 +132,7 @@ export function useProfileFormState(route: Route) {
     closeCodeQuestion: () => setCodeQuestion(undefined),
     /** While the code is hidden. */
     askForCode: codeLevel > openedLevel ? () => ask({ translation: 'pin_lock_profile', level: codeLevel }) : undefined,
-    askToDelete: () => askUnlessOpened('pin_lock_profile', levelToSet(NO_LEVEL, profile), () => setDeleting(true)),
+    askToDelete: () => profile && askUnlessOpened('pin_lock_profile', levelToDelete(profile), () => setDeleting(true)),
     cancelDeletion: () => setDeleting(false),
     confirmDeletion() {
       setDeleting(false)

@@ -8,6 +8,7 @@ import {
   isRightCode,
   levelOfCode,
   levelOfProfile,
+  levelToDelete,
   levelToOpen,
   levelToSet,
   NO_LEVEL,
@@ -93,15 +94,25 @@ test.each<[profiles: string, level: number, changed: string | undefined, asked: 
   ['4:1357 2 1', 2, '2', false],
   ['4:1357 2 1', 1, '2', false],
   ['3:1357 1', 4, '1', true],
-  // At a lower age, or deleted, it would guard less.
+  // At a lower age it would guard less.
   ['4:1357 4 1', 0, '4:1357', true],
-  ['4:1357 4 1', NO_LEVEL, '4:1357', true],
-  ['4:1357 4 1', NO_LEVEL, '4', false],
 ])('in the household "%s", level %i for "%s" takes a code: %s', (profiles, level, changed, asked) => {
   const before = household(profiles).find(({ id }) => id === changed)
   const asks = levelToSet(level, before)
   expect(asks).toBe(asked ? Math.max(level, before ? levelOfProfile(before) : NO_LEVEL) : NO_LEVEL)
 })
+
+test.each([
+  ['4:1357', '4:1357 4 1', 4],
+  ['4', '4:1357 4 1', NO_LEVEL],
+  // Who has deleted the youngest could add a profile that sees more.
+  ['1', '4:1357* 1', 3],
+  ['1', '4:1357 2:2222 1', 2],
+  ['1', '4:1357 2 1 1*', NO_LEVEL],
+  ['1', '4 2 1', NO_LEVEL],
+])('the profile "%s" of the household "%s" is deleted by the code of level %i', (deleted, profiles, level) =>
+  expect(levelToDelete(household(profiles).find(({ id }) => id === deleted)!)).toBe(level),
+)
 
 test.each([
   ['4:1357 2:2222 1', [4, 2, NO_LEVEL]],

@@ -75,8 +75,8 @@ function guarded(level: number): number {
 }
 
 /** What a new profile may have without a code: the youngest's level, unless nobody sees more. */
-function freeLevel(): number {
-  const levels = household().map(levelOfProfile)
+function freeLevel(profiles = household()): number {
+  const levels = profiles.map(levelOfProfile)
   return Math.min(...levels, Math.max(...levels) - 1)
 }
 
@@ -86,10 +86,16 @@ export const levelOfCode = (profile: Profile): number =>
 
 /**
  * Whose code it takes to let a profile see `level`; a new one has no `before`. A chosen code guards what its profile sees,
- * so that isn't made less without a code either, nor is the profile deleted: it then sees nothing.
+ * so that isn't made less without a code either.
  */
 export function levelToSet(level: number, before?: Profile): number {
   const seen = before ? levelOfProfile(before) : freeLevel()
   if (level > seen) return guarded(level)
   return before && level < seen && chosenCode(before) ? guarded(seen) : NO_LEVEL
+}
+
+/** Whose code it takes to delete a profile: it then sees nothing, and after the youngest's, a new one could see more. */
+export function levelToDelete(profile: Profile): number {
+  const next = freeLevel(household().filter(({ id }) => id !== profile.id))
+  return Math.max(levelToSet(NO_LEVEL, profile), next > freeLevel() ? guarded(next) : NO_LEVEL)
 }
