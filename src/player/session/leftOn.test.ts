@@ -114,6 +114,34 @@ test('a film that was opened without a network begins when that is there, though
   expect([session.store.getState().error, urlOf()]).toEqual([undefined, '/film.m3u8'])
 })
 
+test.each([
+  ['/film.m3u8', BROKEN],
+  ['/film.mp4', { type: 'ERROR - 3004', error: 'VIDEO_ERROR' }],
+])(
+  '%s, which has begun in an outage, plays once its host answers, and is tried no more if it fails then',
+  async (url, fault) => {
+    let isSilent = true
+    vi.stubGlobal('fetch', async () => {
+      if (isSilent) throw new TypeError('Failed to fetch')
+      return new Response('')
+    })
+    contentStore.getState().setNavigationState('Movies', film(url))
+    session = createSession('Movies')
+    await startPlayer(session)
+    void onStreamError(session, fault)
+    await pass(600)
+    expect(session.store.getState().error).toBeDefined()
+    isSilent = false
+    await pass(10)
+    expect([session.store.getState().error, urlOf()]).toEqual([undefined, url])
+    // Its ad is still due.
+    expect(session.store.getState().stream).toHaveProperty('vast')
+    void onStreamError(session, { type: 'ERROR - 3016', error: 'VIDEO_ERROR' })
+    await pass(600)
+    expect(session.store.getState().error).toBeDefined()
+  },
+)
+
 test('a film that can be played no further, though its host answers, is tried ever more seldom', async () => {
   vi.stubGlobal('fetch', async () => new Response(''))
   contentStore.getState().setNavigationState('Movies', film('/film.m3u8'))

@@ -84,7 +84,8 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
     if (!stream) return onNoStream(session, title)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStart(mark)
     // What has shown a picture was counted, and had its ad, at its first start, as was a broadcast that is tried again.
-    const counted = isRenewed || failures ? stream : withAds(stream, title)
+    const wasCounted = isRenewed || (failures && isLiveType(title.type))
+    const counted = wasCounted ? stream : withAds(stream, title)
     run.vast = counted.vast ?? run.vast
     session.store.setState({ stream: { ...counted, isRenewed, progress: startPosition(session, title) } })
     markStart('player_loading_start_state')
@@ -201,14 +202,15 @@ function awaitStream(session: Session, from: 'silent' | 'answered' = 'answered')
   if (!run || !title || title.isTrailer) return
   // The engine would go on asking for it, several times a second.
   if (isLiveType(title.type)) store.setState({ stream: undefined })
-  else if (!run.playingSince && !run.isRenewed) return
+  // What has never played, though its host answers, can't be played.
+  const mayPlay = from === 'silent' || isLiveType(title.type) || run.isRenewed || run.playingSince !== undefined
   const { failures = 0 } = run
   run.failures = failures + 1
   session.timer('retry', waitBeforeTry(from, failures) * (0.75 + Math.random() / 2), async () => {
     if (isOccupied(session)) return awaitStream(session, 'silent')
     const status = await streamStatusOf({ ...asOffered(title), isLiveOnly: true }, run.hasEnded)
     const isThere = (status >= 200 && status < 300) || (status === 403 && (await renewIpAddress(run.signedFor)))
-    if (session.run !== run) return
+    if (session.run !== run || (status > 0 && !mayPlay)) return
     if (isThere && !isOccupied(session)) restartPlayer(session)
     else awaitStream(session, status === 0 ? 'silent' : 'answered')
   })

@@ -33,7 +33,7 @@ test('the host of a plain film is there as soon as it answers, whether or not a 
   const status = () => streamStatusOf({ type: 'Movies', item: film as never, unit: film })
   vi.stubGlobal('fetch', async (_address: string, { mode }: RequestInit) => {
     if (mode !== 'no-cors') throw new TypeError('Failed to fetch')
-    return Object.defineProperty(Response.error(), 'type', { value: 'opaque' })
+    return Response.error()
   })
   expect(await status()).toBe(200)
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))

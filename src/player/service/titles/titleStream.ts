@@ -67,14 +67,17 @@ export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | un
 export async function streamStatusOf(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
     const { url, type } = (await bareStreamOf(title)) ?? {}
-    if (!url) return 0
+    if (!url) return 404
     const isFile = type?.startsWith('video/')
+    const request = (address: string, how: RequestInit) => fetchWithTimeout(address, how, ANSWER_LIMIT_MS)
     const ask = async (address: string) => {
-      // A plain file also plays from a host that lets no page read its answers.
-      const how: RequestInit = isFile ? { method: 'HEAD', mode: 'no-cors' } : { method: 'GET' }
-      const answer = await fetchWithTimeout(address, how, ANSWER_LIMIT_MS)
-      const status = answer.type === 'opaque' ? 200 : answer.status
-      return { status, from: answer.url, text: answer.ok && !isFile ? await answer.text() : '' }
+      const answer = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
+        if (!isFile) throw error
+        // It also plays from a host that lets no page read its answers.
+        await request(address, { method: 'HEAD', mode: 'no-cors' })
+        return new Response()
+      })
+      return { status: answer.status, from: answer.url, text: answer.ok ? await answer.text() : '' }
     }
     const { from, ...answer } = await ask(url)
     const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(answer.text)?.[1]
