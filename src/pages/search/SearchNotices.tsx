@@ -1,14 +1,18 @@
-// What stands over the results while there are none.
+// What stands over the results while there are none. Who doesn't see them hears how many there are.
 import type { ReactNode } from 'react'
+import { isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useSearchStore } from '../../app/stores/searchStore'
 import { useTranslation } from '../../app/texts/useTranslation'
+import { Announced } from '../../components/texts/Announced'
 import { Text } from '../../components/texts/Text'
+import { countResults } from '../../content/catalogue/search/useSearch'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { ON_PAGE } from '../../styles/pageColors'
 import {
   type Evaluation,
+  hasSearchResults,
   shouldShowSearchEmptyState,
   shouldShowSearchLoadingIndicator,
   useSearchState,
@@ -21,10 +25,19 @@ type Props = {
   ellipsis: string
 }
 
-export function SearchNotices({ evaluation, ...note }: Props) {
+export const SearchNotices = (props: Props) => (
+  <Announced style={{ position: 'static' }}>
+    <CurrentNotice {...props} />
+  </Announced>
+)
+
+function CurrentNotice({ evaluation, ...note }: Props) {
+  const translate = useTranslation()
   const isLoading = useSearchState(evaluation, shouldShowSearchLoadingIndicator)
   const isEmpty = useSearchState(evaluation, shouldShowSearchEmptyState)
+  const hasResults = useSearchState(evaluation, hasSearchResults)
   if (isEmpty) return <NothingFound {...note} />
+  if (hasResults) return !isTV() && <Text style={HEARD}>{`${translate('search_results')}: ${countResults()}`}</Text>
   return (
     isLoading && (
       <View testID="search_loading_view_container" pointerEvents="none" style={centred}>
@@ -61,6 +74,7 @@ export const Notice = ({ testID, title, text }: { testID: string; title: string;
   </View>
 )
 
+const HEARD = { position: 'absolute', top: 0, opacity: 0, pointerEvents: 'none' } as const
 const line = { color: ON_PAGE, textAlign: 'center' } as const
 const centred = {
   ...StyleSheet.absoluteFill,

@@ -29,6 +29,9 @@ export const shouldShowSearchEmptyState = (search: Search): boolean =>
 export const shouldShowSearchLoadingIndicator = (search: Search): boolean =>
   search.isSearchActive && !search.hasContent && (search.searchLoading || !search.resultsEvaluated)
 
+export const hasSearchResults = (search: Search): boolean =>
+  search.isSearchActive && search.hasContent && search.resultsEvaluated
+
 /** Whether such a predicate holds now. The caller is drawn again only when that changes, not for each letter. */
 export const useSearchState = (
   { hasContent, evaluatedQuery }: Evaluation,

@@ -50,9 +50,19 @@ const results = lazyModule(() => import('./searchResults'))
 
 export type SearchRail = { listsPeople: boolean; styling: RailDescriptor }
 
+/** The results of each drawn rail. */
+const shown = new Set<readonly object[]>()
+export const countResults = (): number => [...shown].flat().length
+
 /** What a rail of search results shows; nothing for any other rail. */
 export function useSearch(rail: SearchRail): readonly object[] | undefined {
   const isSearch = rail.styling.content?.type === 'Search'
   const resultsOf = isSearch ? results.read().resultsOf : undefined
-  return useFound(() => resultsOf?.(rail), isSearch && rail.styling)
+  const found = useFound(() => resultsOf?.(rail), isSearch && rail.styling)
+  useEffect(() => {
+    if (!found) return
+    shown.add(found)
+    return () => void shown.delete(found)
+  }, [found])
+  return found
 }
