@@ -194,7 +194,7 @@ test("the operator's name, font and light ground are everywhere, also once insta
     Object.assign(theme!, { fonts: 'Oswald', app: { background_color1: '#f7f4ee', background_color2: '#ffffff' } })
   })
   await page.goto('/web/')
-  await expect(page).toHaveTitle('Daylight')
+  await expect(page).toHaveTitle('Language – Daylight')
   await firstRoute(page).getByText('English').click()
   // No key of the descriptor gives it a colour.
   const text = page.getByTestId('html_renderer_text')

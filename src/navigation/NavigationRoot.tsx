@@ -1,6 +1,6 @@
 // Holds every open page. The start flow begins at the language.
 import { useEffect, useLayoutEffect, useState } from 'react'
-import { isWeb } from '../app/device/platform'
+import { isTV, isWeb } from '../app/device/platform'
 import { Event } from '../app/event'
 import { Navigation, startNavigation, useRouteTree } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -13,6 +13,7 @@ import { addBackHandler } from '../host/input/backKey'
 import { useAppBackground } from '../styles/branding'
 import { BLACK_PAGE, usePageColors } from '../styles/pageColors'
 import { leavePage } from './leavePage'
+import { PageTitle } from './PageTitle'
 import { Stack } from './Stack'
 import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
 import { useBrowserBack } from './useBrowserBack'
@@ -46,6 +47,7 @@ export function NavigationRoot() {
       style={[{ flex: 1, backgroundColor: BLACK_PAGE }, colors]}
     >
       {tree && <Stack state={tree} />}
+      {tree && !isTV() && <PageTitle />}
       <SystemNavBarBackdrop />
       <MiniPlayerHost />
     </View>
