@@ -623,6 +623,17 @@ describe('while it plays', () => {
     expect(await heardAfter(() => world.network())).toEqual([sounds])
   })
 
+  test('songs that their host has no more go on where the details of their album have them by now', async () => {
+    await startAlbum(album('c', 2))
+    engine.reach(40)
+    const songs = ['c1', 'c2'].map(_id => ({ _id, streams: { url: `http://new/moved_${_id}.mp3` } }))
+    files.set('albums/details/c_details.json', { _id: 'c', songs })
+    engine.fail()
+    await wait(2000)
+    expect([engine.sounds, engine.source?.startAt]).toEqual(['moved_c1', 40])
+    expect(await heardAfter(onNextAudio)).toEqual(['moved_c2'])
+  })
+
   test('a step back while a broken stream is loading again isn’t lost', async () => {
     engine.fail()
     await wait(600)

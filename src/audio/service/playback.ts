@@ -4,6 +4,7 @@ import { Event } from '../../app/event'
 import { isLiveType } from '../../app/items/contentTypes'
 import { appStore } from '../../app/stores/appStore'
 import { toastStore } from '../../app/stores/toastStore'
+import { renewAddresses } from '../../content/catalogue/catalogueItems'
 import { giveUpCopy } from '../../downloads/service/spoiledCopies'
 import { renewIpAddress } from '../../player/service/addresses/streamToken'
 import { mapCmsAbrStrategy, mediaSourceOf } from '../../player/service/engine/mediaSourceOf'
@@ -103,8 +104,10 @@ function onBreak(unit: PlayingUnit, error?: MediaError): void {
   const { source } = audioCore().core
   if (source && error) void giveUpCopy(source.url, error.errorMessage).catch(() => {})
   unload()
-  // It may be all that the next try needs.
+  // One of these may be all that the next try needs.
   void renewIpAddress()
+  const { item, subItem } = unit.state
+  if (item && subItem) void renewAddresses(kindOf(unit.type, unit.state).contentType, item, subItem).catch(() => {})
   // Nobody is waiting for it: the next play tries again.
   if (audioStore.getState().paused) unit.phase = 'broken'
   else if (unit.breaks >= QUIET_TRIES) giveUp(unit, error)

@@ -1,5 +1,6 @@
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { isLiveType } from '../../app/items/contentTypes'
+import { unitsOf } from '../../downloads/service/collectionUnits'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlainObject } from '../../schemas/values'
 
@@ -19,6 +20,21 @@ export function asCatalogued(type: string, item: ContentItem): ContentItem {
   const { upsell, parental, payperview, security = item.security } = known
   const streams = { ...item.streams, ...known.streams }
   return { ...item, upsell, parental, payperview, security, streams } as ContentItem
+}
+
+type Streamed = { _id?: string; streams?: unknown }
+
+/**
+ * For a film, an episode or a song that fails: its details may know another address than the catalogue of this morning. They
+ * put right what is held of the title, as all that follows in a queue has moved with it. Nothing drawn hangs on an address.
+ */
+export async function renewAddresses(type: string, title: ContentItem, part: Streamed): Promise<void> {
+  const adapter = findContentAdapter(type)
+  const details = await adapter?.fetchDetails(title._id)
+  if (!details) return
+  const streams = new Map([details, ...unitsOf(details)].map((one: Streamed) => [one._id, one.streams]))
+  const held: (Streamed | undefined)[] = [part, ...unitsOf(title), adapter?.getFlatList().get(title._id)]
+  for (const one of held) if (one && streams.get(one._id)) one.streams = streams.get(one._id)
 }
 
 // The last prepared record of each catalogue item. Rails load their lists again at every visit: as long as an entry says

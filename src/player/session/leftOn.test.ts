@@ -71,6 +71,27 @@ test.each([
   expect(urlOf()).toBe(`https://new.test/${id}.m3u8`)
 })
 
+test.each([
+  ['a film', 'Movies', { _id: 'one' }],
+  ['an episode', 'Series', { _id: 's' }],
+] as const)('%s whose host has it no more goes on where its details have it by now', async (_, type, item) => {
+  const at = (host: string) => ({ _id: 'one', streams: { url: `https://${host}.test/one.m3u8` } })
+  const details = { ...at('new'), ...item, seasons: [{ _id: 's1', episodes: [at('new')] }] }
+  vi.stubGlobal('fetch', async (address: string) =>
+    address.includes('details')
+      ? Response.json(details)
+      : new Response('', { status: address.includes('old.test') ? 404 : 200 }),
+  )
+  const nav = type === 'Series' ? { item, subItem: at('old') } : { item: at('old') }
+  contentStore.getState().setNavigationState(type, nav as object)
+  session = createSession(type)
+  await startPlayer(session)
+  session.run!.playingSince = Date.now()
+  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
+  await pass(20)
+  expect([session.store.getState().error, urlOf()]).toEqual([undefined, 'https://new.test/one.m3u8'])
+})
+
 const film = (url: string) => ({ item: { _id: 'film', streams: { url } } })
 const channel = { item: { _id: 'one', streams: { urls: { standard_url: '/one.m3u8' } } } }
 

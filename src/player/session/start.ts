@@ -7,6 +7,7 @@ import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { playerStore } from '../../app/stores/playerStore'
+import { renewAddresses } from '../../content/catalogue/catalogueItems'
 import { followTodaysGuide, isGuideOld } from '../../content/guide/epgBundles'
 import { onAirIndex } from '../../content/guide/onAir'
 import { programsOf } from '../../content/guide/programsOf'
@@ -27,7 +28,14 @@ import { markStart } from '../service/startMarks'
 import { gateOf, isSeekable, levelToPlay } from '../service/titles/gates'
 import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
 import { bareStreamOf, streamStatusOf, withAds } from '../service/titles/titleStream'
-import { asOffered, currentTitle, keepNavigation, spanOf, type VideoTitle } from '../service/titles/videoTitle'
+import {
+  asOffered,
+  currentTitle,
+  isOfChannel,
+  keepNavigation,
+  spanOf,
+  type VideoTitle,
+} from '../service/titles/videoTitle'
 import { hasRecovered, waitBeforeTry } from '../service/tryingAgain'
 import { countTaste, positionOf, saveProgress } from './progress'
 import { isClosedBy, type Session } from './session'
@@ -209,6 +217,8 @@ function awaitStream(session: Session, from: 'silent' | 'answered' = 'answered')
   session.timer('retry', waitBeforeTry(from, failures) * (0.75 + Math.random() / 2), async () => {
     if (isOccupied(session)) return awaitStream(session, 'silent')
     const status = await streamStatusOf({ ...asOffered(title), isLiveOnly: true }, run.hasEnded)
+    const isGone = status >= 400 && !isOfChannel(title.type)
+    if (isGone) await renewAddresses(title.type, title.item, title.unit).catch(() => {})
     const isThere = (status >= 200 && status < 300) || (status === 403 && (await renewIpAddress(run.signedFor)))
     if (session.run !== run || (status > 0 && !mayPlay)) return
     if (isThere && !isOccupied(session)) restartPlayer(session)
