@@ -1,7 +1,8 @@
 // What was playing and has broken off is tried again: a picture until the viewer leaves it. Nobody may be near to sound, so
 // that goes on by itself only for some minutes, and never in the middle of the night.
 
-const MINUTES_MS = 10 * 60_000
+/** Longer than most outages. */
+const MINUTES_MS = 15 * 60_000
 
 /** Whether what has been silent since then still begins to sound by itself. A clock may have been set meanwhile. */
 export const goesOnByItself = (silentSince: number, now = Date.now()): boolean =>
