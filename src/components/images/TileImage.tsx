@@ -1,10 +1,11 @@
-import { useContext, useEffect, useState } from 'react'
+import { useContext, useEffect, useRef, useState } from 'react'
 import { imageLoadGate } from '../../app/performance/imageLoadGate'
 import { SightContext } from '../../focus/lists/sight'
 import { View } from '../../focus/primitives'
 import { isVisible } from '../../styles/colors'
 import { getImageStyles } from '../../styles/elementStyles'
 import { Image, type ImageProps } from './Image'
+import { useIsNear } from './nearness'
 import './TileImage.css'
 
 type Props = {
@@ -20,9 +21,11 @@ type Props = {
 /** The picture of a tile. The operator's ground for pictures stands in until it is there, else a dark one. */
 export function TileImage(props: Props) {
   const { uri, contentFit, width, height, borderRadius, disablePlaceholder, testID } = props
-  const isShown = !useIsHeldBack() && uri !== ''
+  const box = useRef<HTMLDivElement>(null)
+  const isNear = useIsNear(box)
+  const isShown = !useIsHeldBack() && isNear && uri !== ''
   return (
-    <View style={{ width, height, borderRadius, overflow: 'hidden', zIndex: 0 }}>
+    <View ref={box} style={{ width, height, borderRadius, overflow: 'hidden', zIndex: 0 }}>
       {isShown && <Image key={uri} ofMany uri={uri} contentFit={contentFit} testID={testID} style={FILL} />}
       {!disablePlaceholder && (
         <div className="tile-image-placeholder" data-testid={testID && `${testID}_placeholder`} style={ground()} />
