@@ -22,5 +22,5 @@ export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
  */
 export async function refreshCatalogue(): Promise<boolean> {
   const isOnline = deviceStore.getState().isConnectedToNetwork
-  return (!isOnline || (await checkAccount(currentSignIn()))) && loadCatalogue()
+  return (!isOnline || (await checkAccount(currentSignIn()))) && loadCatalogue(true)
 }

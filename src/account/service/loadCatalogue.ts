@@ -16,13 +16,14 @@ const OFFLINE_WAIT_MS = 1000
 
 /**
  * Loads the catalogue of the account that has signed in. False: that sign-in is over meanwhile.
- * Only a complete load is noted as done, so that the screens soon ask again for what is missing.
+ * Only a complete load is noted as done, so that the screens soon ask again for what is missing. `isAnew`: the viewer
+ * wants all of it, whatever has come.
  */
-export async function loadCatalogue(): Promise<boolean> {
+export async function loadCatalogue(isAnew = false): Promise<boolean> {
   const isCurrent = currentSignIn()
   // Midnight may pass meanwhile.
   const today = guideDayText()
-  const loading = loadContent().catch(() => false)
+  const loading = loadContent(isAnew).catch(() => false)
   // Without a connection nothing arrives, and a network that leads nowhere is long in saying so.
   const { isConnectedToNetwork } = deviceStore.getState()
   const isComplete = await (isConnectedToNetwork ? loading : inTime(loading, OFFLINE_WAIT_MS))

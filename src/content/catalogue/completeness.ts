@@ -13,7 +13,8 @@ const FRESH_MS = 600_000
 const loads = new Map<ContentTypeName, { load: Load; at: number }>()
 const withheld = new Map<string, ReadonlySet<string | undefined>>()
 
-export const recordLoad = (type: ContentTypeName, load: Load) => void loads.set(type, { load, at: Date.now() })
+/** `at`: when the first of its files came. */
+export const recordLoad = (type: ContentTypeName, load: Load, at = Date.now()) => void loads.set(type, { load, at })
 
 export const recordWithheld = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
   void withheld.set(type, ids)

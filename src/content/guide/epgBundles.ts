@@ -65,11 +65,13 @@ function namesOfDay(type: EpgType, day: Date): string[] {
   return [...own, ...upsell].map(id => deploymentFile(FOLDERS[type], 'epg', `${id}_${file}`))
 }
 
-/** Without a date, today's guide. Gives false when a file couldn't be loaded. */
-export const fetchEpgBundles = ({ type, date }: { type: EpgType; date?: Date }): Promise<boolean> =>
-  loadDay(type, date ? 'other' : 'today', date ?? new Date(serviceTime()))
-
 /** `isMissingOnly`: what has come of that day isn't asked for again. */
+type Wanted = { type: EpgType; date?: Date; isMissingOnly?: boolean }
+
+/** Without a date, today's guide. Gives false when a file couldn't be loaded. */
+export const fetchEpgBundles = ({ type, date, isMissingOnly }: Wanted): Promise<boolean> =>
+  loadDay(type, date ? 'other' : 'today', date ?? new Date(serviceTime()), isMissingOnly)
+
 async function loadDay(type: EpgType, when: When, day: Date, isMissingOnly = false): Promise<boolean> {
   const slot = SLOTS[type][when]
   const thisLoad = beginLoad(slot)

@@ -6,28 +6,33 @@ import { deploymentFile } from '../../deploymentFile'
 import { fetchJsonClassified, isFinal } from '../../fetchJson'
 import { entitledBundles, watchSession } from './entitlement'
 import { readInParts } from './parseInParts'
+import type { Arrived } from './unfinishedLoad'
 
 type ActorsType = 'Movies' | 'Series'
 
 const readActors = (response: Response) => readInParts(response, () => 1)
 
 /** Replaces the people of all types at once. Gives false when a file couldn't be loaded. */
-export async function fetchActorBundles(types: ActorsType[]): Promise<boolean> {
+export async function fetchActorBundles(types: ActorsType[], arrived: Arrived): Promise<boolean> {
   const isSameSession = watchSession()
-  const files = await Promise.all(types.flatMap(actorFiles))
-  const complete = files.every(file => (file.kind === 'ok' ? Array.isArray(file.json) : isFinal(file)))
-  const actors: PlainObject[] = files.flatMap(file => (file.kind === 'ok' ? recordsOf(file.json) : []))
+  const recordsIn = async (name: string): Promise<unknown> => arrived.get(name)?.json ?? load(name, arrived)
+  const files = await Promise.all(types.flatMap(namesOf).map(recordsIn))
+  const complete = !files.includes(undefined)
+  const actors: PlainObject[] = files.flatMap(records => recordsOf(records))
   if (isSameSession() && (complete || contentStore.getState().actors.length === 0)) contentStore.setState({ actors })
   return complete
 }
 
-function actorFiles(type: ActorsType) {
+function namesOf(type: ActorsType): string[] {
   const { contentKey } = CONTENT_TYPE_CONFIG[type]
   const { own, upsell } = entitledBundles(contentKey)
-  return [...own, ...upsell].map(id =>
-    fetchJsonClassified(deploymentFile(contentKey, 'actors', `${id}_bundle_actors.json`), {
-      retries: 0,
-      read: readActors,
-    }),
-  )
+  return [...own, ...upsell].map(id => deploymentFile(contentKey, 'actors', `${id}_bundle_actors.json`))
+}
+
+async function load(name: string, arrived: Arrived): Promise<PlainObject[] | undefined> {
+  const file = await fetchJsonClassified(name, { retries: 0, read: readActors })
+  if (file.kind === 'ok' ? !Array.isArray(file.json) : !isFinal(file)) return undefined
+  const records = file.kind === 'ok' ? recordsOf(file.json) : []
+  arrived.set(name, { at: Date.now(), json: records })
+  return records
 }

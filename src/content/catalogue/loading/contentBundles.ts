@@ -8,7 +8,7 @@ import { deploymentFile } from '../../deploymentFile'
 import { fetchJsonClassified, isFinal, withTimeLimit } from '../../fetchJson'
 import { isIncomplete, isWithheld, recordLoad, recordWithheld } from '../completeness'
 import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
-import { earlierBundle, rememberBundle } from './earlierBundles'
+import { earlierBundle, foreignIds, rememberBundle, wasRead } from './earlierBundles'
 import { beginLoad, entitledBundles } from './entitlement'
 import {
   collectAllItemIds,
@@ -19,20 +19,33 @@ import {
   shouldLoadBundle,
 } from './mergeContent'
 import { readInParts } from './parseInParts'
+import type { Arrived } from './unfinishedLoad'
 
 // Without a bundle and complete: the storage doesn't have it. `fails`: it is worth another try.
 type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean; fails?: boolean }
 
+/** `arrived`: what isn't asked for again. */
+type Wanted = { type: ContentTypeName; arrived?: Arrived }
+
 /** Gives false when a bundle couldn't be loaded. The type then shows the others, and what that one held before. */
-export async function fetchContentBundles({ type }: { type: ContentTypeName }): Promise<boolean> {
+export async function fetchContentBundles({ type, arrived: known = new Map() }: Wanted): Promise<boolean> {
   const { contentKey, bundleKey } = CONTENT_TYPE_CONFIG[type]
   const thisLoad = beginLoad(type)
   const { own, upsell } = entitledBundles(contentKey)
-  const load = (ids: string[]) => Promise.all(ids.map(id => makeFetchForBundle(id, contentKey)))
+  const whole = JSON.stringify([type, own, upsell])
+  if (known.has(whole)) return true
+  const nameOf = (id: string) => `${type}/${id}`
+  const load = (ids: string[]) =>
+    Promise.all(
+      ids.map(
+        async (id): Promise<LoadedBundle> =>
+          known.has(nameOf(id)) ? { id, complete: false } : makeFetchForBundle(id, contentKey),
+      ),
+    )
   const [ownBundles, upsellBundles, sorting] = await Promise.all([
     load(own),
     load(upsell),
-    fetchCategorySorting(contentKey),
+    known.get(contentKey)?.json ?? fetchCategorySorting(contentKey),
   ])
   const all = [...ownBundles, ...upsellBundles]
   const arrived = all.filter(loaded => loaded.complete)
@@ -53,15 +66,20 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
     .map(bundle => markItemsAsUpsell(bundle, contentKey, ownedIds))
     .reduce(merge, owned)
 
-  for (const { id, bundle } of arrived) rememberBundle(type, id, bundle)
+  const at = Date.now()
+  if (sorting) known.set(contentKey, { at, json: sorting })
+  for (const { id, bundle } of arrived) {
+    rememberBundle(type, id, bundle, bundle !== undefined && namesAllItems(bundle, contentKey))
+    known.set(nameOf(id), { at })
+  }
   // One that the product names and the storage lacks, or has without a title, may be on its way: nobody knows what it
   // holds.
-  const isRead = all.every(({ bundle }) => bundle !== undefined && namesAllItems(bundle, contentKey))
-  recordLoad(type, !complete ? 'incomplete' : isRead ? 'complete' : 'spoilt')
-  const foreign = arrived.flatMap(({ bundle }) =>
-    bundle && !shouldLoadBundle(bundle, countryIso2) ? recordsOf(bundle.categories) : [],
-  )
-  recordWithheld(type, idsOnlyIn(foreign, categories, contentKey))
+  const isRead = all.every(({ id }) => known.has(nameOf(id)) && wasRead(type, id))
+  const firstAt = Math.min(at, ...all.flatMap(({ id }) => known.get(nameOf(id))?.at ?? []))
+  recordLoad(type, !complete ? 'incomplete' : isRead ? 'complete' : 'spoilt', firstAt)
+  const withheld = new Set(all.flatMap(({ id }) => foreignIds(type, id, countryIso2)))
+  for (const id of collectAllItemIds(categories, contentKey)) withheld.delete(asText(id) ?? '')
+  recordWithheld(type, withheld)
   const { bundles, setBundlesByConfig } = contentStore.getState()
   const isShown = bundles[bundleKey].categories.some(({ customName, categoryType }) => !customName && !categoryType)
   if (complete || arrived.length > 0 || !isShown) {
@@ -73,6 +91,7 @@ export async function fetchContentBundles({ type }: { type: ContentTypeName }): 
       hasAll ? id => isWithheld(type, id) : undefined,
     )
   }
+  if (complete) known.set(whole, { at })
   return complete
 }
 
@@ -82,12 +101,6 @@ const isListOf = (list: unknown, isSound: (record: Record<string, unknown>) => b
 const namesAllItems = ({ categories }: RawBundle, contentKey: string) =>
   isListOf(categories, category => isListOf(category[contentKey], ({ _id }) => Boolean(asText(_id)))) &&
   recordsOf(categories).some(category => recordsOf(category[contentKey]).length > 0)
-
-function idsOnlyIn(foreign: RawCategory[], offered: RawCategory[], contentKey: string) {
-  const ids = collectAllItemIds(foreign, contentKey)
-  if (ids.size > 0) for (const id of collectAllItemIds(offered, contentKey)) ids.delete(id)
-  return new Set([...ids].map(asText))
-}
 
 // A bundle is the first member of a list, which may stand in a record. Its items lie in categories.
 const readBundle = (response: Response) => readInParts(response, text => (/^\s*\{/.test(text) ? 6 : 5))

@@ -1,22 +1,36 @@
-// What each bundle held when it last arrived, to stand in for it while it fails. Only the ids of its items are kept:
+// What each bundle held when it last arrived, to stand in for it while it fails or isn't asked for. Only the ids of its items are kept:
 // the items themselves are in the content store, for as long as the viewer stays signed in.
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 import { asText, recordsOf } from '../../../schemas/values'
-import type { RawBundle, RawCategory } from './mergeContent'
+import { type RawBundle, type RawCategory, shouldLoadBundle } from './mergeContent'
 
-type Outline = { countries: unknown; categories: { category: RawCategory; ids: string[] }[] }
+/** `isRead`: nothing of it is spoilt. */
+type Outline = { countries: unknown; categories: { category: RawCategory; ids: string[] }[]; isRead: boolean }
 
 const outlines = new Map<string, Outline>()
 
-export function rememberBundle(type: ContentTypeName, id: string, bundle: RawBundle | undefined): void {
+export function rememberBundle(
+  type: ContentTypeName,
+  id: string,
+  bundle: RawBundle | undefined,
+  isRead: boolean,
+): void {
   const { contentKey } = CONTENT_TYPE_CONFIG[type]
   const categories = recordsOf(bundle?.categories).map(({ [contentKey]: items, ...category }) => ({
     category,
     ids: recordsOf(items).flatMap(({ _id }) => asText(_id) ?? []),
   }))
-  outlines.set(`${type}/${id}`, { countries: bundle?.countries, categories })
+  outlines.set(`${type}/${id}`, { countries: bundle?.countries, categories, isRead })
+}
+
+export const wasRead = (type: ContentTypeName, id: string): boolean => outlines.get(`${type}/${id}`)?.isRead === true
+
+/** Of all items that it held and that are only for other countries. */
+export function foreignIds(type: ContentTypeName, id: string, country: string): string[] {
+  const outline = outlines.get(`${type}/${id}`)
+  return !outline || shouldLoadBundle(outline, country) ? [] : outline.categories.flatMap(({ ids }) => ids)
 }
 
 export function earlierBundle(type: ContentTypeName, id: string): RawBundle | undefined {

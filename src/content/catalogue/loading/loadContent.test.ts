@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { abandonSignIn } from '../../../account/service/signIn/signInNumber'
 import { signOut } from '../../../account/service/signOut'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
@@ -249,9 +250,43 @@ test('while one bundle fails, it keeps its old items and the others come fresh',
     expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm4', 'm1'])
   }
 
+  abandonSignIn()
   contentStore.getState().reset()
   await loadContent()
   expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm4'])
+})
+
+test('after a load that lacked a file, only that is asked for, until the viewer wants all anew', async () => {
+  const [bundle, actors] = ['movies/bundles/mo1_bundle_v3.json', 'movies/actors/mo1_bundle_actors.json']
+  const [films, people] = [files.get(bundle), files.get(actors)]
+  for (const path of [bundle, actors, guideFile]) files.set(path, 503)
+  expect(await loadContent()).toBe(false)
+  const askedIn = async (isAnew = false) => {
+    requests.length = 0
+    await loadContent(isAnew)
+    return new Set(requests)
+  }
+  const older = 'movies/bundles/mo1_bundle.json'
+  expect(await askedIn()).toEqual(new Set([bundle, older, actors, guideFile]))
+
+  files.set(bundle, films)
+  files.set(actors, people)
+  await askedIn()
+  expect(await askedIn()).toEqual(new Set([guideFile]))
+  expect(categoriesOf('Movies')).toEqual([
+    ['Action', 'm2', 'm8'],
+    ['Drama', 'm2', 'm1'],
+  ])
+  const { moviesListFlat } = contentStore.getState()
+  expect([...moviesListFlat.values()].flatMap(({ _id, upsell }) => (upsell ? _id : []))).toEqual(['m8'])
+  expect(contentStore.getState().actors).toHaveLength(1)
+  expect([isComplete('Movies'), isComplete('Series')]).toEqual([true, true])
+
+  // What was bought meanwhile is no longer for sale.
+  appStore.setState({ product: { bundles: { movies: ['mo1', 'mo9'], series: ['se1'], channels: ['li1'] } } })
+  expect(await askedIn()).toEqual(new Set([guideFile]))
+  expect(contentStore.getState().moviesListFlat.get('m8')?.upsell).toBeUndefined()
+  expect(await askedIn(true)).toContain(bundle)
 })
 
 test('what a later load no longer has is gone, unless something of that load is missing', async () => {
