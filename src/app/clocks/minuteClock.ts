@@ -43,10 +43,10 @@ function createClock(behindMs: number) {
 const minuteClock = createClock(0)
 const ownClock = createClock(spread(SEEN_WITHIN_MS))
 
-/** The one clock of everything that shows what is on air. It ticks at each full minute. */
+/** The one clock of what only shows the time, or what is on air by it. It ticks at each full minute. */
 export const onMinute = minuteClock.onTick
 
-/** The one of everything that asks the service when its time comes: on each device it is behind by something else. */
+/** The one of everything that asks for a file or a picture when its time comes. On each device it is behind by another span. */
 export const onOwnMinute = ownClock.onTick
 
 /** Redraws the caller when a tick changes what `select` gives, so that must not be a new record each time. */

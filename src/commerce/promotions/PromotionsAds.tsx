@@ -1,6 +1,6 @@
 // A picture of the operator's own, as wide as the page.
 import { useState } from 'react'
-import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { useOwnClock } from '../../app/clocks/minuteClock'
 import { isTV } from '../../app/device/platform'
 import { type AdDates, isAdDue } from '../../app/items/schedule'
 import { Image } from '../../components/images/Image'
@@ -19,7 +19,7 @@ export const PromotionsAds = (row: PromotionProps<Ad>) => <PictureAd key={row.st
 function PictureAd(row: PromotionProps<Ad>) {
   const { image_url: picture, url = '', ...dates } = row.styling ?? {}
   // Above a page nobody else asks.
-  const isDue = useMinuteClock(now => isAdDue(dates, now))
+  const isDue = useOwnClock(now => isAdDue(dates, now))
   const { screenName, sides, marginBottom } = usePromotionPlace()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getAds()

@@ -1,6 +1,7 @@
 // Which buttons a hero offers for an item. Drawing them is the rows' business.
 
-import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { useOwnClock } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { isContentType } from '../../app/items/contentTypes'
 import { useAllows } from '../../app/operator/allows'
 import { useAppStore } from '../../app/stores/appStore'
@@ -61,7 +62,7 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
   const mustPay = useProfileStore(() => title !== undefined && mustPayFor(title))
   const hasProgress = useProfileStore(() => resumePosition(watchingStatus(title)?.progress) > 0)
   // The clock ticks in the very second in which a programme begins, so that second counts.
-  const isLive = useMinuteClock(now => isOnAir(program ?? {}, now))
+  const isLive = useOwnClock(() => isOnAir(program ?? {}, serviceNow()))
   if (!title) return ['information']
   return heroButtons(title._contentType, {
     playsDirectly: effectivePlayDirectly(title._contentType, styling.content.play_directly),

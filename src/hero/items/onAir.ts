@@ -1,5 +1,6 @@
 // What a channel of a hero shows now.
-import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { useOwnClock } from '../../app/clocks/minuteClock'
+import { serviceNow } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { programOnAir } from '../../content/guide/onAir'
@@ -14,4 +15,4 @@ export function heroProgramme(item: Item, now: number): EpgProgram | undefined {
   return programOnAir(programmes, now) ?? programmes.find(({ e }) => Number(e) === now)
 }
 
-export const useHeroEpg = (item: Item) => useMinuteClock(now => heroProgramme(item, now))
+export const useHeroEpg = (item: Item) => useOwnClock(() => heroProgramme(item, serviceNow()))

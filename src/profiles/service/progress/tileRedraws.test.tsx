@@ -12,6 +12,8 @@ import { setOwner } from '../owner'
 import { profileDocument } from '../sync/documentKinds'
 import { useContentProgress } from './useContentProgress'
 
+vi.mock('../../../app/clocks/spread', async original => ({ ...(await original<object>()), spread: () => 0 }))
+
 const drawn: string[] = []
 
 function Tile({ item }: { item: { _id: string; _contentType: string } }) {

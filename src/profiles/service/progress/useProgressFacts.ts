@@ -1,11 +1,11 @@
 import { useRef, useSyncExternalStore } from 'react'
-import { onMinute } from '../../../app/clocks/minuteClock'
+import { onOwnMinute } from '../../../app/clocks/minuteClock'
 import { serviceNow } from '../../../app/clocks/serviceClock'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 
 function subscribe(listener: () => void) {
-  const stops = [profileStore.subscribe(listener), epgStore.subscribe(listener), onMinute(listener)]
+  const stops = [profileStore.subscribe(listener), epgStore.subscribe(listener), onOwnMinute(listener)]
   return () => {
     for (const stop of stops) stop()
   }
