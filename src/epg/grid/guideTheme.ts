@@ -56,7 +56,7 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     'ribbon-radius': getTagStyles().radius / 2,
   }
   const active = cell.activeColor || BLUE
-  const [title, time] = [cell.titleColor || WHITE, cell.timeColor || WHITE]
+  const title = cell.titleColor || WHITE
   const liveText = cellLive.color || WHITE
   const channelGround = channelLine?.backgroundColor || NAVY
   const ribbons = {
@@ -75,10 +75,9 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     ...boxOf('cell', cell, '#091928', textTop),
     ...boxOf('live', cellLive, LIVE_GROUND, textTop),
     'cell-title': title,
-    'cell-time': time,
+    'cell-time': cell.timeColor || WHITE,
     // The descriptor has no colour for the text of a focused cell.
-    'focused-title': legibleOn(active, title),
-    'focused-time': legibleOn(active, time),
+    'focused-text': legibleOn(active, title),
     'live-tint': withAlpha(cellLive.activeColor || BLUE, 0.4),
     'live-text': liveText,
     'live-halo': isDark(liveText) ? haloOf(cellLive.backgroundColor || LIVE_GROUND) : 'none',
