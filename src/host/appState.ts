@@ -24,6 +24,10 @@ const controls = testSwitch<Controls>('appState', {
 const stateListeners = createListeners<[ForegroundState]>(page =>
   page.document.addEventListener('visibilitychange', () => stateListeners.tell(appState())),
 )
+// An event reaches the window after the document.
+const hiddenListeners = createListeners(page =>
+  page.addEventListener('visibilitychange', () => appState() === 'background' && hiddenListeners.tell()),
+)
 const hideListeners = createListeners<[]>(page => page.addEventListener('pagehide', () => hideListeners.tell()))
 const showListeners = createListeners<[]>(page => page.addEventListener('pageshow', () => showListeners.tell()))
 const memoryListeners = createListeners<[]>()
@@ -34,6 +38,8 @@ export function appState(): ForegroundState {
 }
 
 export const onAppState = stateListeners.add
+/** Hears of it last: the others may have to note what plays. */
+export const afterAppHidden = hiddenListeners.add
 /** The page is being closed: only what is done at once still happens. */
 export const onPageHide = hideListeners.add
 /** The page was opened, or was closed and kept by the browser, and is back. */

@@ -1,6 +1,8 @@
 // One picture with its sound, subtitles and ads. It knows no store and no screen, so that several can run side by side.
+import { abilities } from '../../../host/abilities'
 import { type CastingStatus, casting, receiver } from '../../../host/casting'
 import { type AdBreak, createAdBreak } from './adBreak'
+import { leaveDecoder, takeDecoder } from './decoder'
 import { createMediaEvents } from './mediaEvents'
 import type { MediaError, MediaSource } from './mediaTypes'
 import { announceVideo, followScreenSaver, forgetVideo } from './oneSound'
@@ -12,6 +14,16 @@ import { fetchAds } from './vast'
 import './media.css'
 
 export type LoadOptions = StreamingOptions & { autoplay?: boolean }
+
+type Run = {
+  source: MediaSource
+  options: StreamingOptions
+  plays: boolean
+  /** It is in the element, or on its way there. */
+  isLoaded: boolean
+  ads?: ReturnType<typeof fetchAds>
+  attempts: number
+}
 
 const HANDED_ON = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
 const FILE_ATTEMPTS = 3
@@ -39,7 +51,7 @@ export class MediaCore {
     () => this.events.emit('texttracklist', {}),
   )
   /** Each load has a record of its own: what comes late for an older one changes nothing. */
-  private run: { source: MediaSource; plays: boolean; ads?: ReturnType<typeof fetchAds>; attempts: number } | undefined
+  private run: Run | undefined
   private library: Streaming | undefined
   private attaching: Promise<Streaming> | undefined
   private adBreak: AdBreak | undefined
@@ -55,7 +67,10 @@ export class MediaCore {
   })
 
   /** The core of the audio service is the one that videos take turns with. */
+  readonly isAudioService: boolean
+
   constructor({ isAudioService = false } = {}) {
+    this.isAudioService = isAudioService
     const { video, events } = this
     this.element.append(video, this.subtitles.element)
     this.resizing.observe(this.element)
@@ -98,6 +113,12 @@ export class MediaCore {
     return !paused && !muted && volume > 0
   }
 
+  /** Or will be, as soon as it is loaded. */
+  get isHeard(): boolean {
+    const { ended, muted, volume } = this.active
+    return this.run?.plays === true && !ended && !muted && volume > 0
+  }
+
   get paused(): boolean {
     return this.endCast ? receiver.paused() : this.active.paused
   }
@@ -138,33 +159,26 @@ export class MediaCore {
   }
 
   load(source: MediaSource | undefined, { autoplay = true, ...options }: LoadOptions = {}): void {
-    const before = this.run?.source
+    const before = this.run?.isLoaded ? this.run.source : undefined
     this.adBreak?.stop()
     this.adBreak = undefined
     if (this.endCast) receiver.pause()
     const tags = (!this.endCast && source?.adTags) || []
     const { clientWidth: width, clientHeight: height } = this.element
     const ads = tags.length > 0 ? fetchAds(tags, { filmTime: source?.startAt ?? 0, width, height }) : undefined
-    const run = source && { source, plays: autoplay, ads, attempts: 1 }
-    this.run = run
+    const waits = ads && autoplay && !abilities().decoder.loadsBesideAd
+    this.run = source && { source, options, plays: autoplay, isLoaded: false, ads, attempts: 1 }
     noteSource(this, source)
     this.video.autoplay = false
     this.video.pause()
     this.text.reset(source?.textTracks)
-    if (before && !(source && isStreamed(source) && isStreamed(before))) this.empty(before)
+    if (before && (waits || !(source && isStreamed(source) && isStreamed(before)))) this.empty(before)
     this.events.emit('sourcechange', {})
-    if (!run) return
+    if (!this.run) return
 
-    const isWanted = () => this.run === run
-    this.video.autoplay = autoplay && !ads && !this.endCast
     void this.showAds()
-    const loading = isStreamed(run.source)
-      ? this.prepare().then(library => library.load(run.source, options, isWanted))
-      : this.loadFile(run.source, isWanted)
-    loading.then(
-      () => isWanted() && this.onLoaded(run.source),
-      error => isWanted() && this.fail(error),
-    )
+    if (!waits) this.fillElement(this.run)
+    else if (isStreamed(this.run.source)) this.prepare().catch(() => {})
   }
 
   preload(source: MediaSource): void {
@@ -176,6 +190,7 @@ export class MediaCore {
     this.run.plays = true
     if (this.endCast) return void receiver.play()
     if (this.run.ads && !this.adBreak) return void this.showAds()
+    if (!this.run.isLoaded && !this.adBreak) return void this.fillElement(this.run)
     // A browser plays no sound before the viewer has touched the page: then it stands paused, and says so.
     this.active.play().catch(error => error?.name === 'NotAllowedError' && this.events.emit('autoplayrefused', {}))
   }
@@ -186,6 +201,15 @@ export class MediaCore {
     if (this.endCast) return void receiver.pause()
     this.active.pause()
     this.streaming?.leaveLiveEdge()
+  }
+
+  /** Whoever plays it afterwards loads it again, where it stood. */
+  letGo(): void {
+    if (!this.run?.isLoaded && !this.adBreak) return
+    this.pause()
+    this.adBreak?.stop()
+    this.adBreak = undefined
+    this.emptyElement()
   }
 
   skipAd(): void {
@@ -206,7 +230,11 @@ export class MediaCore {
   }
 
   set time(seconds: number) {
-    const { video } = this
+    const { video, run } = this
+    if (run && !run.isLoaded) {
+      run.source = { ...run.source, startAt: seconds }
+      return
+    }
     const { start, end } = this.streaming?.seekRange() ?? { start: 0, end: video.duration }
     const target = this.shownTime + seconds - this.time
     const place = end > start ? Math.min(Math.max(target, start), end) : Math.max(0, seconds)
@@ -258,6 +286,7 @@ export class MediaCore {
     this.load(undefined)
     this.endCast?.()
     forgetVideo(this)
+    leaveDecoder(this)
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizing.disconnect()
@@ -293,6 +322,35 @@ export class MediaCore {
     const origin = this.source?.timeOrigin?.()
     const date = origin === undefined ? undefined : this.streaming?.playheadDate()
     return date === undefined ? undefined : date - origin!
+  }
+
+  private fillElement(run: Run): void {
+    if (!takeDecoder(this)) return
+    const { source, options } = run
+    const isWanted = () => this.run === run
+    run.isLoaded = true
+    this.video.autoplay = run.plays && !run.ads && !this.endCast
+    const loading = isStreamed(source)
+      ? this.prepare().then(library => library.load(source, options, isWanted))
+      : this.loadFile(source, isWanted)
+    loading.then(
+      () => isWanted() && this.onLoaded(source),
+      error => isWanted() && this.fail(error),
+    )
+  }
+
+  private emptyElement(): void {
+    const { run } = this
+    if (!run?.isLoaded) return
+    const isNow = run.source.isLive || (this.streaming?.isLive() && !this.hasProgrammeTime)
+    const source = { ...run.source, startAt: isNow || this.video.ended ? undefined : this.time }
+    this.run = { ...run, source, isLoaded: false }
+    this.text.reset(source.textTracks)
+    this.empty(run.source)
+    // The library takes its time, and the decoder is needed at once.
+    this.video.removeAttribute('src')
+    this.video.load()
+    this.events.emit('sourcechange', {})
   }
 
   private empty(source: MediaSource): void {
@@ -353,6 +411,8 @@ export class MediaCore {
     }
     if (ads.length === 0) goOn()
     else {
+      if (!abilities().decoder.loadsBesideAd) this.emptyElement()
+      takeDecoder(this)
       this.adBreak = createAdBreak(ads, this.video, this.events.emit, goOn)
       this.adBreak.begin()
     }

@@ -23,9 +23,9 @@ export const isVideoHeard = (): boolean => [...videos].some(video => video.isAud
 /** It stays away from a film that somebody watches, and from nothing else. */
 export const followScreenSaver = () => abilities().setScreenSaver?.(!isVideoHeard())
 
-/** Gives whether one was heard. */
+/** Gives whether one stands still now: it was heard, or the sound takes its decoder. */
 export function silenceVideos(): boolean {
   const heard = [...videos].filter(video => video.isAudible)
   for (const video of heard) video.pause()
-  return heard.length > 0
+  return heard.length > 0 || abilities().decoder.servesSound
 }

@@ -117,11 +117,13 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     accessibility: { handleForcedSubtitlesAutomatically: false },
   })
   speakFairPlay(shaka, player)
-  const { largestPicture, hasOneSpeed } = abilities()
+  const { largestPicture, hasOneSpeed, decoder } = abilities()
   if (largestPicture) player.setMaxHardwareResolution(...largestPicture)
   // The library would leave listeners there when it is destroyed, and the engine keeps an element with those for ever.
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
-  await player.attach(video)
+  // An open source is faster to begin with. Where one element has the decoder, it may take that from another.
+  const opensAhead = !decoder.servesSound
+  await player.attach(video, opensAhead)
 
   /** Since when requests fail for a picture that stands still. */
   let failingSince = 0
@@ -268,7 +270,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       aging = setTimeout(dropAhead, AHEAD_LIFE_MS)
     },
     unload(): void {
-      unloading = player.unload().catch(() => {})
+      unloading = player.unload(opensAhead).catch(() => {})
     },
     /** Leaves the element to a plain file, until the next load. */
     release(): Promise<void> {

@@ -4,6 +4,7 @@ import { performanceStore } from '../../../app/stores/performanceStore'
 import { onAppState } from '../../../host/appState'
 import { onKey } from '../../../host/input/keys'
 import { onPointer } from '../../../host/input/pointerSigns'
+import { isKeptBySound } from '../media/decoder'
 
 /** A preview that nobody looks at would stream for days. */
 const ALONE_MS = 15 * 60_000
@@ -76,4 +77,4 @@ export function pauseAutoplay(): void {
   })
 }
 
-export const mayAutoplay = (): boolean => !isAutoplayPaused
+export const mayAutoplay = (): boolean => !isAutoplayPaused && !isKeptBySound()
