@@ -3,6 +3,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { heroRegistry } from '../app/registries'
 import { useCovered } from '../app/routes/page'
 import { useContentStore } from '../app/stores/contentStore'
+import { onLateLists } from '../content/catalogue/listFile'
 import type { ElementEntry } from '../schemas/descriptor/elements'
 import type { HeroDescriptor } from '../schemas/descriptor/hero'
 import { getHeroData } from './items/heroData'
@@ -10,7 +11,7 @@ import { sanitizeHeroStyling } from './items/heroStyling'
 
 /**
  * Such a hero comes back when there is something for it: its list may only not have come. That is asked when the viewer
- * returns to the page, and when the catalogue has been loaded anew.
+ * returns to the page, when late lists have come, and when the catalogue has been loaded anew.
  * `asksWhenLeft`: the page is laid out anew for it, which is best done while nobody sees it. For one that has thrown, and
  * may do so again, it is done only then.
  */
@@ -28,6 +29,7 @@ export function useLeftOutHeroes(asksWhenLeft = false) {
       if (items.length > 0) setLeftOut(before => before.filter(other => other !== entry))
     }
   })
+  useEffect(() => (asksWhenLeft ? undefined : onLateLists(() => void askAgain(false))), [asksWhenLeft])
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   const isCovered = useCovered()
   useEffect(() => {

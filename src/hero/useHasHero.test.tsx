@@ -9,6 +9,13 @@ import type { ElementEntry } from '../schemas/descriptor/elements'
 import { useHasHero } from './useHasHero'
 
 vi.mock('../content/catalogue/contentLists', () => ({ fetchContentList: vi.fn() }))
+const late = vi.hoisted(() => ({ tell: () => {} }))
+vi.mock('../content/catalogue/listFile', () => ({
+  onLateLists(listener: () => void) {
+    late.tell = listener
+    return () => {}
+  },
+}))
 
 const entry = { singles: { content: { type: 'Content List', list: { type: 'Movies', list: 'top' } } } } as ElementEntry
 const hero = [entry]
@@ -54,6 +61,16 @@ test('an empty hero comes back with a newly loaded catalogue that has something 
   await load(1)
   expect(hasHeroAfter).not.toContain(true)
   await load(2, 'm1')
+  expect(page.hasHero).toBe(true)
+})
+
+test('a hero whose list takes longer than the page waits for it is there when that comes', async () => {
+  heroRegistry.register('singles', () => null)
+  mount(<Page />)
+  act(() => page.onEmptyHero(entry))
+  expect(page.hasHero).toBe(false)
+  vi.mocked(fetchContentList).mockResolvedValue([{ _id: 'm1', _contentType: 'Movies' }] as never)
+  await act(async () => late.tell())
   expect(page.hasHero).toBe(true)
 })
 

@@ -41,7 +41,10 @@ async function load(address: string): Promise<unknown> {
   if (!isThere && !latest.has(address)) {
     await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
     isThere = await ask(address)
-    if (!isThere) awaitLists(address)
+    if (!isThere) {
+      failedLists++
+      awaitLists(address)
+    }
   }
   if (isThere && Date.now() - begin > ANSWER_LIMIT_MS) tellLate()
   return latest.get(address)?.json
@@ -78,7 +81,10 @@ const missing = new Set<string>()
 let failures = 0
 let isWaiting = false
 
-export const areListsMissing = (): boolean => missing.size > 0
+let failedLists = 0
+
+/** A page that sees it rise, while it asks for its lists, may still get them. */
+export const countFailedLists = (): number => failedLists
 
 /** While the service is ill, one list is asked for instead of all, by turns: one may be broken for good. */
 function awaitLists(address: string): void {

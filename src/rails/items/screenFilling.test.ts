@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ANSWER_LIMIT_MS } from '../../app/constants'
+import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
 import { appStore } from '../../app/stores/appStore'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import { elementsOf } from '../../schemas/descriptor/elements'
@@ -11,6 +11,15 @@ const asked = vi.hoisted(() => new Map<string, { resolve: (answer: object) => vo
 vi.mock('./resolveRail', () => ({
   resolveRail: (_: string, { _id = '' }: RailDescriptor) =>
     new Promise((resolve, reject) => asked.set(_id, { resolve, reject })),
+}))
+
+const late = vi.hoisted(() => ({ failed: 0, tell: () => {} }))
+vi.mock('../../content/catalogue/listFile', () => ({
+  countFailedLists: () => late.failed,
+  onLateLists(listener: () => void) {
+    late.tell = listener
+    return () => {}
+  },
 }))
 
 const device = vi.hoisted(() => ({ isHandheld: false }))
@@ -88,6 +97,31 @@ test('a rail that fails or never answers is left out, and stays out', async () =
   await vi.advanceTimersByTimeAsync(1)
   await answer('c')
   expect([shown(), filled.hasResolved]).toEqual([['a'], true])
+})
+
+test('lists that take longer still fill a page that would be empty', async () => {
+  const billboard = { castoolaads: { _id: 'ad' } } as ScreenElementEntry
+  start(new ScreenFilling(), [billboard, ...rails])
+  promotions.get('castoolaads')?.answer({ creatives: [] })
+  await vi.advanceTimersByTimeAsync(ANSWER_LIMIT_MS + 2000)
+  await answer('a', 'b')
+  expect([shown(), filled.hasResolved]).toEqual([['ad', 'a', 'b'], false])
+  await vi.advanceTimersByTimeAsync(ANSWER_LIMIT_MS)
+  await answer('c')
+  expect([shown(), filled.hasResolved]).toEqual([['ad', 'a', 'b'], true])
+})
+
+test('a page that a hiccup of the service has left empty fills when there are lists again', async () => {
+  start(new ScreenFilling(), [rail('own', 'Favorites'), ...rails.slice(0, 2)])
+  late.failed = 2
+  for (const id of ['a', 'b']) asked.get(id)?.resolve({ data: [] })
+  await answer('own')
+  expect([shown(), filled.hasResolved]).toEqual([['own'], false])
+  await vi.advanceTimersByTimeAsync(SILENCE_LIMIT_MS)
+  expect(filled.hasResolved).toBe(true)
+  late.tell()
+  await answer('a', 'b')
+  expect(shown()).toEqual(['own', 'a', 'b'])
 })
 
 test('in a later round rails keep what they had until they know better; an ended round changes nothing', async () => {

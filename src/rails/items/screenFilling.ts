@@ -1,9 +1,10 @@
 // Fills the elements of one screen for one viewer, as often as it is asked to. Elements show as their answers come, so
 // one slow answer keeps nothing else away.
-import { ANSWER_LIMIT_MS } from '../../app/constants'
+import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
 import { isHandheld } from '../../app/device/platform'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { askForPromotion, isAd, isAskedPromotion } from '../../commerce/service/promotions'
+import { countFailedLists, onLateLists } from '../../content/catalogue/listFile'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import {
   type ElementEntries,
@@ -48,6 +49,9 @@ export class ScreenFilling {
     const standIns = new Map<ScreenElementEntry, Answered>()
     const wasShowing = this.#isShowing
     let isPatient = true
+    let isEmpty = true
+    const begin = Date.now()
+    const failedBefore = countFailedLists()
     const isSameVisit = this.#adsVisit === page.visit
 
     // Promotions keep nobody waiting. At the top of a page they have that moment too, or they would push it down.
@@ -66,7 +70,10 @@ export class ScreenFilling {
         (element): element is Answered => element !== undefined && isWorthShowing(element, page.screenName),
       )
       this.#isShowing = shown.length > 0
-      show({ filteredElements: inOrder(shown, page.screenName).map(({ entry }) => entry), hasResolved: gap < 0 })
+      isEmpty = !shown.some(isServed)
+      const mayFill = isEmpty && countFailedLists() > failedBefore && Date.now() - begin < SILENCE_LIMIT_MS
+      const filteredElements = inOrder(shown, page.screenName).map(({ entry }) => entry)
+      show({ filteredElements, hasResolved: gap < 0 && !mayFill })
     }
     const receive = (entry: ScreenElementEntry, answer: Answer | undefined) => {
       const element = waiting.get(entry)
@@ -79,8 +86,8 @@ export class ScreenFilling {
       tell()
     }
 
-    for (const { entry, element } of elements) {
-      if (isSameVisit && isAd(element.kind) && this.#answered.get(entry)?.answer.data) continue
+    const askFor = (entry: ScreenElementEntry, element: ScreenElement) => {
+      if (isSameVisit && isAd(element.kind) && this.#answered.get(entry)?.answer.data) return
       const request = ask(element, page)
       if (!request) this.#note(entry, element, {})
       else {
@@ -92,19 +99,29 @@ export class ScreenFilling {
         () => receive(entry, undefined),
       )
     }
+    for (const { entry, element } of elements) askFor(entry, element)
+    // A hiccup of the service leaves no page empty, and isn't told at once.
+    const silence = setTimeout(tell, SILENCE_LIMIT_MS)
+    const stopListening = onLateLists(() => {
+      if (isEmpty) for (const { entry, element } of elements) if (isFilledRailKey(element.kind)) askFor(entry, element)
+    })
     const patience = setTimeout(() => {
       isPatient = false
       tell()
     }, PATIENCE_MS)
-    const limit = setTimeout(() => {
-      for (const entry of [...waiting.keys()]) receive(entry, undefined)
+    // Late answers still fill a page that would be empty.
+    const limit = setInterval(() => {
+      if (!isEmpty) for (const entry of [...waiting.keys()]) receive(entry, undefined)
+      if (waiting.size === 0) clearInterval(limit)
     }, ANSWER_LIMIT_MS)
 
     tell()
     return () => {
       waiting.clear()
+      stopListening()
+      clearTimeout(silence)
       clearTimeout(patience)
-      clearTimeout(limit)
+      clearInterval(limit)
     }
   }
 
@@ -120,6 +137,10 @@ function answeredBy({ kind, styling: own }: ScreenElement, answer: Answer): Answ
   const styling = { ...own, ...answer } as ScreenElement['styling']
   return { kind, styling, answer, entry: { [kind]: styling } }
 }
+
+/** The device itself knows the viewer's own lists, and rows that need none. */
+const isServed = ({ kind, styling }: Answered) =>
+  isFilledRailKey(kind) && !isSavedListSource(styling.content?.type) && Boolean(styling.data?.length)
 
 /**
  * Under a finger nothing holds the page still, so a rail that comes late has its room already. Where empty rails are
