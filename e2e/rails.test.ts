@@ -6,7 +6,7 @@ import { changeProfile } from './steps/changeProfile'
 import { changeRecords } from './steps/changeRecords'
 import { countDrawings } from './steps/countDrawings'
 import { browser, phone } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
+import { expectFilledHome, outliveLists } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import { changeHero } from './steps/heroSteps'
 import { homeOfRails } from './steps/homeOfRails'
@@ -244,7 +244,8 @@ test('rails come and go by the clock while Home is open, but none under the view
   await remote.expectFocus('home-rail-0-1')
   const title = await nameOf(focused(page))
 
-  await page.clock.fastForward(noon * 1000 - (await page.evaluate(() => Date.now())))
+  // Each device has a moment of its own within half a minute.
+  await page.clock.fastForward(noon * 1000 + 30_000 - (await page.evaluate(() => Date.now())))
   await expect(rails).toHaveCount(3)
   await remote.expectFocus('home-rail-1-1')
   await expectFocusOn(page, title)
@@ -362,6 +363,7 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
     await signedIn()
     await goTo(page, remote, 'Top picks', FROM_TWELVE)
     await page.route(/top_list/, () => {})
+    await outliveLists(page)
     await host.call('navigation', 'open', 'Settings')
     await chooseSetting(remote, 'menuitem-Switch Profile', 'up')
     await remote.expectFocus('profile-0')
@@ -375,6 +377,7 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
     await page.goto('/workbench/controls.html?page=home&bare')
     await expect(page.getByRole('button', { name: FROM_TWELVE }).first()).toBeVisible()
     await page.route(LISTS, () => {})
+    await outliveLists(page)
     await page.evaluate('setAgeLevel(1)')
     await expect(page.locator('[data-filling]')).toBeAttached()
     await expect(page.getByText('3. Channels')).toBeVisible()
@@ -410,6 +413,23 @@ test.describe('in a browser', () => {
 
 test.describe('on a phone', () => {
   test.use(phone)
+
+  test('the pictures of rails far below are asked for as the viewer comes near', async ({ page, signedIn }) => {
+    await homeOfRails(page, Array(20).fill('rectangle_rails'))
+    await signedIn('Home', '/phone/')
+    const rails = page.locator('[data-rail]')
+    await expect(rails).toHaveCount(20)
+    await expect(rails.nth(1).locator('img[data-loaded]').first()).toBeVisible()
+    await expect(rails.last().locator('img')).toHaveCount(0)
+
+    // Sideways they are there before they are seen.
+    const list = rails.first().locator('.scrolls-x')
+    await list.evaluate(element => element.scrollTo({ left: element.clientWidth }))
+    await expect(list.locator('[data-focus-key$="-4"] img[data-loaded]')).toBeVisible()
+
+    await rails.last().scrollIntoViewIfNeeded()
+    await expect(rails.last().locator('img[data-loaded]').first()).toBeVisible()
+  })
 
   test('a tap opens a title, and back finds page and rail as they were; banners snap', async ({
     page,

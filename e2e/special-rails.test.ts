@@ -1,6 +1,7 @@
 // The rails that have a look or a way of their own.
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone } from './steps/devices'
+import { outliveLists } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import { homeOfRails, listOf } from './steps/homeOfRails'
 import { openVariant } from './steps/menuSteps'
@@ -138,6 +139,7 @@ test('a title that a grid-list holds twice leaves no card behind when the list c
   await listOf(page, 'twice', ['m2'])
   await remote.press('select')
   await expect(routeOf(page, 'Movie')).toBeVisible()
+  await outliveLists(page)
   await remote.press('back')
   await expect(cards).toHaveCount(1)
 })

@@ -44,8 +44,8 @@ const rails = ['a', 'b', 'c'].map(id => rail(id))
 const asViewer = { isReview: false, menus: [{ name: 'Movies' }], now: 0, contentId: '', downloads: [] }
 
 let filled: Filled
-const start = (filling: ScreenFilling, entries = rails, screenName = 'Home', visit = 0) =>
-  filling.start(entries, { ...asViewer, screenName, visit }, now => {
+const start = (filling: ScreenFilling, entries = rails, screenName = 'Home', visit = 0, occasion?: object) =>
+  filling.start(entries, { ...asViewer, screenName, visit, occasion }, now => {
     filled = now
   })
 const shown = () => elementsOf(filled.filteredElements).map(({ styling }) => styling._id)
@@ -122,6 +122,20 @@ test('a page that a hiccup of the service has left empty fills when there are li
   late.tell()
   await answer('a', 'b')
   expect(shown()).toEqual(['own', 'a', 'b'])
+})
+
+test('when the time of a rail comes, nothing is asked for but that rail', async () => {
+  const filling = new ScreenFilling()
+  const occasion = {}
+  const end = start(filling, rails.slice(0, 2), 'Home', 0, occasion)
+  await answer('a')
+  end()
+  asked.clear()
+  start(filling, rails, 'Home', 0, occasion)
+  // One that had no answer yet is asked for again.
+  expect([...asked.keys()]).toEqual(['b', 'c'])
+  await answer('b', 'c')
+  expect(shown()).toEqual(['a', 'b', 'c'])
 })
 
 test('in a later round rails keep what they had until they know better; an ended round changes nothing', async () => {

@@ -23,8 +23,11 @@ export const PATIENCE_MS = 400
 /** `hasResolved`: no element waits for its first answer any more. A promotion may still come. */
 export type Filled = { filteredElements: readonly ScreenElementEntry[]; hasResolved: boolean }
 
-/** `visit`: another number each time that the viewer comes back to the page. */
-type Page = Viewing & RailSurroundings & { visit: number }
+/**
+ * `visit`: another number each time that the viewer comes back to the page. `occasion`: another record for whatever may
+ * have changed what the rails hold.
+ */
+type Page = Viewing & RailSurroundings & { visit: number; occasion?: object }
 type Answer = { data?: unknown; dynamicTitle?: string }
 /** An element with the last answer that it got. */
 type Answered = ScreenElement & { entry: ScreenElementEntry; answer: Answer }
@@ -34,11 +37,15 @@ const SUBSCRIBER_MESSAGE: ScreenElementEntry = { subscriber_message: {} }
 export class ScreenFilling {
   // The descriptor is everybody's, so answers are never written into it.
   #answered = new WeakMap<ScreenElementEntry, Answered>()
+  #answeredOn = new WeakMap<ScreenElementEntry, object | undefined>()
   #isShowing = false
   /** The one for which the ads were answered. */
   #adsVisit = 0
 
-  /** Asks for everything anew; what was answered before shows meanwhile. Returns what ends this round. */
+  /**
+   * Asks for everything anew, or on the same occasion only for what has no answer yet: a rail whose time has come. What was
+   * answered before shows meanwhile. Returns what ends this round.
+   */
   start(entries: ElementEntries, page: Page, show: (filled: Filled) => void): () => void {
     const elements = withMessage(entries, page).flatMap(entry => {
       // An entry may name a kind and carry no record.
@@ -80,6 +87,7 @@ export class ScreenFilling {
       if (!element) return
       waiting.delete(entry)
       if (isAd(element.kind)) this.#adsVisit = page.visit
+      if (answer) this.#answeredOn.set(entry, page.occasion)
       // After a failure a rail keeps what it had, or else is empty. Some sources know nothing without a connection.
       const isSilent = !answer || (!answer.data && isFilledRailKey(element.kind))
       this.#note(entry, element, (isSilent && this.#answered.get(entry)?.answer) || answer || failureOf(element))
@@ -99,7 +107,9 @@ export class ScreenFilling {
         () => receive(entry, undefined),
       )
     }
-    for (const { entry, element } of elements) askFor(entry, element)
+    for (const { entry, element } of elements) {
+      if (!page.occasion || this.#answeredOn.get(entry) !== page.occasion) askFor(entry, element)
+    }
     // A hiccup of the service leaves no page empty, and isn't told at once.
     const silence = setTimeout(tell, SILENCE_LIMIT_MS)
     const stopListening = onLateLists(() => {

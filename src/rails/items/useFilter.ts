@@ -1,7 +1,7 @@
 // Turns the elements of a descriptor's screen into those that it draws: filled, sifted and ordered.
 
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { useOwnClock } from '../../app/clocks/minuteClock'
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { isSameList } from '../../app/items/isSameList'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
@@ -26,22 +26,24 @@ export function useFilter(elements: ElementEntries, contentId = '', refreshNonce
   const menus = useAppStore(state => state.application.menus)
   const providerLogos = useContentStore(state => state.providerLogos)
   const downloads = useDownloads()
-  const schedule = useMinuteClock(now => scheduleAt(elements, now))
+  const schedule = useOwnClock(now => scheduleAt(elements, now))
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: nothing that was found for one viewer may show to another
   const filling = useMemo(() => new ScreenFilling(), [userId, viewer])
   const [shown, setShown] = useState({ filling, filled: NOTHING_YET })
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these changes what the rails hold
+  const occasion = useMemo(() => ({}), [filling, elements, contentId, refreshNonce, menus, providerLogos, downloads])
   const start = useEffectEvent(() => {
     const now = serviceNow()
     const isReview = isReviewAccount(userId)
-    const page = { screenName, contentId, downloads, menus: menus ?? [], isReview, now, visit: refreshNonce }
+    const page = { screenName, contentId, downloads, menus: menus ?? [], isReview, now, visit: refreshNonce, occasion }
     return filling.start(elements, page, filled =>
       setShown(before => (before.filling === filling && isSame(before.filled, filled) ? before : { filling, filled })),
     )
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these changes what the rails hold
-  useEffect(() => start(), [filling, elements, contentId, refreshNonce, menus, providerLogos, downloads, schedule])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a rail comes or goes when its time does
+  useEffect(() => start(), [occasion, schedule])
 
   return shown.filling === filling ? shown.filled : NOTHING_YET
 }
