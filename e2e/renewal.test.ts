@@ -89,10 +89,13 @@ test('Home that stays in front gets a guide that was out of reach at midnight', 
   expectedErrors,
 }) => {
   expectedErrors.push(/503/)
+  // In the evening it would be read beforehand.
+  const nextDay = new Date(new Date().setHours(24))
+  const name = `_${String(nextDay.getDate()).padStart(2, '0')}-${nextDay.getMonth() + 1}-${nextDay.getFullYear()}_`
+  const mend = operator.rule({ path: name, status: 503 })
   await page.clock.install()
   await signedIn()
   await expectFilledHome(page)
-  const mend = operator.rule({ path: '/epg/', status: 503 })
   /** Within the next minutes. The next try is only set once the last one has failed. */
   const expectRequest = async () => {
     const isAsked = async () => {
