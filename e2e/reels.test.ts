@@ -92,6 +92,45 @@ const refuseSoundBeforeTouch = (page: Page) =>
     }
   })
 
+/** An iPhone lets an element sound once it was played, muted or unmuted within a press. A swipe is none. */
+const askPressForEachElement = (page: Page) =>
+  page.addInitScript(() => {
+    Object.defineProperty(window, 'PLATFORM', { get: () => 'ios', set() {} })
+    const { prototype } = HTMLMediaElement
+    const { play } = prototype
+    const muted = Object.getOwnPropertyDescriptor(prototype, 'muted')!
+    const free = new WeakSet<HTMLMediaElement>()
+    let isPressed = false
+    const setPressed = (now: boolean) => (isPressed = now)
+    addEventListener('click', () => setPressed(true) && setTimeout(setPressed, 0, false), true)
+    Object.defineProperty(prototype, 'autoplay', { value: false, writable: true })
+    Object.defineProperty(prototype, 'muted', {
+      ...muted,
+      set(isMuted) {
+        if (isPressed) free.add(this)
+        muted.set!.call(this, isMuted)
+      },
+    })
+    prototype.play = function () {
+      if (isPressed) free.add(this)
+      if (this.muted || free.has(this)) return play.call(this)
+      return Promise.reject(new DOMException('No press for this one', 'NotAllowedError'))
+    }
+  })
+
+test('reels and ads sound on an iPhone, however long after a press', async ({ page, host, signedIn }) => {
+  await askPressForEachElement(page)
+  await signedIn('Verticals', '/phone/')
+  await openReel(page, /^item_verticals_last_ferry/)
+  for (let swipe = 0; swipe < 12; swipe++) {
+    await swipeReels(page, 'up')
+    await expectPlaying(page)
+  }
+  await host.call('navigation', 'playTitle', 'Movies', 'm14')
+  await expect(page.locator('.media-ad')).toHaveJSProperty('paused', false, SLOW)
+  await expect(page.locator('.media-ad')).toHaveJSProperty('muted', false)
+})
+
 for (const [engine, player, most] of [
   ['the streaming engine', 'theo', 7],
   ["the device's own engine", 'drovana', 2],

@@ -27,6 +27,8 @@ type Abilities = {
   back: 'key' | 'history'
   /** Codes that other devices lack, or mean otherwise. */
   keys?: Readonly<Record<number, string>>
+  /** One press lets a page sound. Here each element needs its own. */
+  freesEachSound?: true
   /** Whoever opens another application has left the film. Elsewhere it waits for them. */
   closesHiddenFilm?: true
   /** Any speed but the normal one does nothing, or spoils the sound. */
@@ -50,7 +52,13 @@ const COMPUTER: Abilities = {
   back: 'history',
 }
 
-const APPLE: Abilities = { ...COMPUTER, keySystem: FAIRPLAY, streams: ['ios_tvos'], casting: 'AirPlay' }
+const APPLE: Abilities = {
+  ...COMPUTER,
+  keySystem: FAIRPLAY,
+  streams: ['ios_tvos'],
+  casting: 'AirPlay',
+  freesEachSound: true,
+}
 
 const TELEVISION: Abilities = { ...COMPUTER, decoder: ONE_ELEMENT, streams: ['tizen_webos'], back: 'key' }
 

@@ -10,6 +10,7 @@ import { TVGuide_Horizontal } from '../epg/guides/lazyGuides'
 import { onKey } from '../host/input/keys'
 import { MiniPlayerButton } from '../menus/nowPlaying/NowPlayingEntry'
 import { preloadCodeForm } from '../modals/parental/Parental'
+import { freeSoundByPress } from '../player/service/media/soundingVideos'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import { preloadSpecialRails } from '../rails/special/lazyRails'
 import { AudioPlayerScreen, DetailsMiracle, PlayerSelector } from './layouts'
@@ -42,6 +43,7 @@ async function warmUp(): Promise<void> {
 }
 
 export function warmUpWhenIdle(): void {
+  freeSoundByPress()
   let hasSeenHome = false
   let timer: ReturnType<typeof setTimeout> | undefined
 

@@ -53,10 +53,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   // Also one that is still loading: it would take the sound away again.
   endPreview()
   saveSpokenProgress()
-  if (!subscriptions) {
-    if (!isTV()) audioCore().core.askForSound()
-    subscriptions = subscribe()
-  }
+  subscriptions ??= subscribe()
   void startUnit(type, state)
   if (request.contentState) {
     audioStore.setState({ isShuffled: launchedShuffled })

@@ -39,7 +39,6 @@ const core = {
     Object.assign(engine, { source, paused: !source || !autoplay })
     if (source) engine.loads.push(source)
   },
-  askForSound() {},
   endCasting() {},
 }
 

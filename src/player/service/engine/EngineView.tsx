@@ -1,7 +1,6 @@
 // What both engines are: a media core in the page, its handle, and what it tells its owner.
 import { type CSSProperties, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
-import { isTV } from '../../../app/device/platform'
 import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
 import { profileStore } from '../../../app/stores/profileStore'
 import { onAppState } from '../../../host/appState'
@@ -66,8 +65,6 @@ function startEngine(area: HTMLElement, face: EngineFace, props: () => PlayerPro
   handle.setTrackStyle()
 
   if (!isolated && !audioMode && !audioDisabled) {
-    // It is drawn within the press that opens it.
-    if (!isTV()) core.askForSound()
     const receiver = casting.status()
     if (receiver) core.startCasting(receiver)
   }

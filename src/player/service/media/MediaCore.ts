@@ -7,6 +7,7 @@ import { createMediaEvents } from './mediaEvents'
 import type { MediaError, MediaSource } from './mediaTypes'
 import { announceVideo, followScreenSaver, forgetVideo } from './oneSound'
 import { noteSource } from './playingNow'
+import { giveBackVideo, takeVideo } from './soundingVideos'
 import type { Streaming, StreamingOptions } from './streaming'
 import { createSubtitles } from './subtitles'
 import { createTextTracks } from './textTracks'
@@ -42,9 +43,11 @@ const isStreamed = ({ type }: MediaSource) => /mpegurl|dash|offline/i.test(type)
 
 export class MediaCore {
   readonly element = Object.assign(document.createElement('div'), { className: 'media' })
-  readonly video = Object.assign(document.createElement('video'), { playsInline: true, preload: 'auto' as const })
+  readonly video = Object.assign(takeVideo(), { preload: 'auto' as const })
   readonly events = createMediaEvents()
-  readonly subtitles = createSubtitles(this.video)
+  /** Of what listens to the element, which outlives it. */
+  private readonly life = new AbortController()
+  readonly subtitles = createSubtitles(this.video, this.life.signal)
   readonly text = createTextTracks(
     this.subtitles,
     () => this.streaming,
@@ -57,8 +60,6 @@ export class MediaCore {
   private adBreak: AdBreak | undefined
   /** While another device shows it, the picture here stands still. The function ends that. */
   private endCast: (() => void) | undefined
-  /** Its events are nobody's business. */
-  private isAskingForSound = false
   private readonly resizing = new ResizeObserver(([entry]) => {
     // Held upright, most of the height is empty.
     const { width, height } = entry!.contentRect
@@ -75,7 +76,7 @@ export class MediaCore {
     this.element.append(video, this.subtitles.element)
     this.resizing.observe(this.element)
     const on = (name: string, listener: () => void) =>
-      video.addEventListener(name, () => this.run && !this.isAskingForSound && listener())
+      video.addEventListener(name, () => this.run && listener(), { signal: this.life.signal })
     // An end is no pause, though the element tells both.
     const isEnd = (name: string) => name === 'pause' && video.ended
     for (const name of HANDED_ON) on(name, () => this.adBreak || this.endCast || isEnd(name) || events.emit(name, {}))
@@ -130,6 +131,7 @@ export class MediaCore {
         attachStreaming(this.video, this.subtitles, {
           onTracks: () => this.tellTracks(),
           onError: error => this.streaming && this.fail(error),
+          signal: this.life.signal,
         }),
       )
       .then(
@@ -143,19 +145,6 @@ export class MediaCore {
         },
       )
     return this.attaching
-  }
-
-  /**
-   * For the press that leads to a film, while the element stands still: Safari lets it sound only if it was played within
-   * a press, and the stream is there long after that.
-   */
-  askForSound(): void {
-    this.isAskingForSound = true
-    const end = () => {
-      this.isAskingForSound = false
-    }
-    this.video.play().then(end, end)
-    this.video.pause()
   }
 
   load(source: MediaSource | undefined, { autoplay = true, ...options }: LoadOptions = {}): void {
@@ -292,8 +281,10 @@ export class MediaCore {
     this.resizing.disconnect()
     // Its small window would stay open without it.
     if (document.pictureInPictureElement === this.video) document.exitPictureInPicture().catch(() => {})
-    this.attaching?.then(library => library.destroy()).catch(() => {})
+    this.life.abort()
     this.element.remove()
+    const isFree = Promise.resolve(this.attaching?.then(library => library.destroy())).catch(() => {})
+    void isFree.then(() => giveBackVideo(this.video))
   }
 
   /** The place in the stream itself. */

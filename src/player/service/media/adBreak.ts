@@ -2,6 +2,7 @@
 import { openOutside } from '../../../host/window/openAddress'
 import { type AdMoment, tellAdServers, withMacros } from './adMacros'
 import type { AdEventType, AdFacts, Emit } from './mediaTypes'
+import { giveBackVideo, takeVideo } from './soundingVideos'
 import type { AdPlace, LinearAd } from './vast'
 
 /** For how long a break may stand still. All its ads share that to begin, and one leaves half of the rest to the others. */
@@ -19,8 +20,7 @@ const QUARTILES = [
 
 /** A break always ends, whatever becomes of its ads. `onDone` isn't called when it was stopped. */
 export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
-  const video = Object.assign(document.createElement('video'), { className: 'media-ad', playsInline: true })
-  Object.assign(video, { muted: film.muted, volume: film.volume })
+  const video = Object.assign(takeVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)
   const tell = (subType: AdEventType, ad: AdFacts = {}) => emit('adevent', { subType, ad })
 
@@ -93,7 +93,8 @@ export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement
     clearTimeout(stall)
     video.removeAttribute('src')
     video.load()
-    video.remove()
+    Object.assign(video, { onplaying: null, ontimeupdate: null, onpause: null, onended: null, onerror: null })
+    giveBackVideo(video)
     tell('adbreakend')
   }
 

@@ -29,7 +29,12 @@ type BufferGoals = {
   /** How far behind the broadcast a live picture may fall before it catches up, and how fast it does. */
   live?: { behind: number; fastest: number }
 }
-type Listeners = { onTracks: () => void; onError: (error: MediaError) => void }
+type Listeners = {
+  onTracks: () => void
+  onError: (error: MediaError) => void
+  /** Ends what listens to the element. */
+  signal?: AbortSignal
+}
 
 const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
 
@@ -127,9 +132,11 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   /** Since when requests fail for a picture that stands still. */
   let failingSince = 0
-  video.addEventListener('playing', () => {
+  const { signal } = listeners
+  const onPlaying = () => {
     failingSince = 0
-  })
+  }
+  video.addEventListener('playing', onPlaying, { signal })
 
   function standsStill(): boolean {
     if (video.paused) return video.readyState < video.HAVE_CURRENT_DATA
@@ -165,7 +172,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     event.preventDefault()
     const isNetwork = error.category === Category.NETWORK
     if (isNetwork && video.paused && !failingSince) {
-      video.addEventListener('play', () => tryAgain(error, 0), { once: true })
+      video.addEventListener('play', () => tryAgain(error, 0), { once: true, signal })
       return
     }
     const isMissing = isAnswered && isMissingPiece(error)
@@ -277,9 +284,9 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       unloading = player.detach().catch(() => {})
       return unloading
     },
-    destroy(): void {
+    destroy(): Promise<void> {
       dropAhead()
-      player.destroy().catch(() => {})
+      return player.destroy()
     },
 
     /** The unix time of the picture, where the stream carries dates. */

@@ -25,7 +25,7 @@ export const subtitleLook = ({ backgroundColor, fontColor, fontSize, fontFamily,
   textShadow: EDGES[edgeStyle] ?? 'none',
 })
 
-export function createSubtitles(video: HTMLVideoElement) {
+export function createSubtitles(video: HTMLVideoElement, signal: AbortSignal) {
   const element = Object.assign(document.createElement('div'), { className: 'media-subtitles' })
   const line = element.appendChild(document.createElement('span'))
   element.dataset.testid = 'player_subtitles'
@@ -48,7 +48,7 @@ export function createSubtitles(video: HTMLVideoElement) {
     const wait = (1000 * (next - now)) / video.playbackRate
     if (!video.paused && wait < 500) timer = setTimeout(draw, wait)
   }
-  video.addEventListener('timeupdate', draw)
+  video.addEventListener('timeupdate', draw, { signal })
 
   return {
     element,
