@@ -1,7 +1,8 @@
 // Dates of a feed in the viewer's language.
 import dayjs from 'dayjs'
 import relativeTime from 'dayjs/plugin/relativeTime'
-import type { FeedNews, NewsItem } from './service/feed'
+import { dateText } from '../app/texts/dateText'
+import type { NewsItem } from './service/feed'
 
 dayjs.extend(relativeTime)
 
@@ -9,20 +10,12 @@ dayjs.extend(relativeTime)
 export const updatedText = ({ updatedAt }: { updatedAt?: number }): string =>
   updatedAt === undefined ? '' : dayjs.unix(updatedAt).fromNow()
 
-export type DatedNewsItem = NewsItem & {
-  /** With the time of day. */
-  published?: string
-  publishedShort?: string
+/** With the time of day, by the profile's `clock`. */
+export function publishedText({ publishedAt }: NewsItem, clock: string | undefined): string {
+  const joint = dayjs.locale() === 'en' ? ' [at] ' : ', '
+  return dateText(publishedAt, `${DAY}${joint}${clock === '24 Hour' ? 'HH:mm' : 'hh:mm A'}`)
 }
 
-/** `clock` is the profile's. */
-export function buildNewsItems({ newsItems }: FeedNews, clock?: string): DatedNewsItem[] {
-  const time = clock === '24 Hour' ? 'HH:mm' : 'hh:mm A'
-  const joint = dayjs.locale() === 'en' ? ' [at] ' : ', '
-  return newsItems.map(item => {
-    if (item.publishedAt === undefined) return item
-    const date = dayjs.unix(item.publishedAt)
-    const publishedShort = date.format('DD MMM YYYY')
-    return { ...item, published: publishedShort + date.format(joint + time), publishedShort }
-  })
-}
+export const publishedDay = ({ publishedAt }: NewsItem): string => dateText(publishedAt, DAY)
+
+const DAY = 'DD MMM YYYY'

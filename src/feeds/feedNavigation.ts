@@ -4,8 +4,7 @@ import { getContentAdapter } from '../app/items/contentAdapters'
 import { Navigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
 import type { ContentItemOf } from '../schemas/contentItem'
-import type { DatedNewsItem } from './feedDates'
-import type { FeedEpisode, ParsedFeed } from './service/feed'
+import type { FeedEpisode, NewsItem, ParsedFeed } from './service/feed'
 
 /** A feed as the catalogue has it. */
 export type CatalogueFeed = ContentItemOf<'RSSFeeds'>
@@ -39,7 +38,7 @@ export function playEpisode(opened: Opened<FeedEpisode>): void {
   Navigation.navigate(ScreenNames.Feed_Player)
 }
 
-export function openNewsDetails(opened: Opened<DatedNewsItem>): void {
+export function openNewsDetails(opened: Opened<NewsItem>): void {
   choose(opened)
   Navigation.push(ScreenNames.News_Details)
 }

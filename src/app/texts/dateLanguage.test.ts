@@ -1,14 +1,21 @@
 import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
 import { appStore } from '../stores/appStore'
+import { contentStore } from '../stores/contentStore'
 import { followDateLanguage } from './dateLanguage'
+import { loadDateLocale } from './dateLocales'
 import { textsStore } from './texts'
+
+vi.mock('./dateLocales', async original => {
+  const { loadDateLocale } = await original<typeof import('./dateLocales')>()
+  return { loadDateLocale: vi.fn(loadDateLocale) }
+})
 
 const monday = () => dayjs('2026-03-02').format('dddd')
 
 test('dates follow the language, also where they are drawn already, and the last choice wins', async () => {
-  const page = { documentElement: { lang: '' } }
-  vi.stubGlobal('window', { document: page })
+  const page = Object.assign(new EventTarget(), { documentElement: { lang: '' } })
+  vi.stubGlobal('window', Object.assign(new EventTarget(), { document: page }))
   followDateLanguage()
   for (const [codes, name, edition] of [
     [['de'], 'Montag', 1],
@@ -20,4 +27,12 @@ test('dates follow the language, also where they are drawn already, and the last
     await vi.dynamicImportSettled()
     expect([monday(), page.documentElement.lang, textsStore.getState().edition]).toEqual([name, codes.at(-1), edition])
   }
+
+  vi.mocked(loadDateLocale).mockRejectedValueOnce(new Error('No answer'))
+  appStore.setState({ selectedLanguageCode: 'it' })
+  await vi.dynamicImportSettled()
+  expect(monday()).toBe('maandag')
+  contentStore.setState({ dataLoadedTimestamp: 1 })
+  await vi.dynamicImportSettled()
+  expect(monday()).toBe('lunedì')
 })

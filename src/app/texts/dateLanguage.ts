@@ -1,21 +1,16 @@
-// Dates speak the viewer's language, and the page says which it is. Dates keep the one they have when its locale can't be
-// had.
+// Dates speak the viewer's language, and the page says which it is. They keep the one they have until its locale is there.
 import dayjs from 'dayjs'
 import { setPageLanguage } from '../../host/page'
+import { onOccasion } from '../routes/occasions'
 import { appStore } from '../stores/appStore'
 import { textsStore } from './texts'
 
 const selectedCode = () => appStore.getState().selectedLanguageCode
 
-let change = Promise.resolve()
-
-/** Settles once dates speak the chosen language, or can't. For dates that are written only once. */
-export const dateLanguage = (): Promise<void> => change
-
 export function followDateLanguage(): void {
-  change = setDateLanguage(selectedCode())
+  void setDateLanguage(selectedCode())
   appStore.subscribe(({ selectedLanguageCode: code }, before) => {
-    if (code !== before.selectedLanguageCode) change = setDateLanguage(code)
+    if (code !== before.selectedLanguageCode) void setDateLanguage(code)
   })
 }
 
@@ -27,5 +22,10 @@ async function setDateLanguage(code: string): Promise<void> {
     if (locale && code === selectedCode()) dayjs.locale(locale)
     // They are texts that come late.
     if (dayjs.locale() !== before) textsStore.setState(({ edition }) => ({ edition: edition + 1 }))
-  } catch {}
+  } catch {
+    const stop = onOccasion(() => {
+      stop()
+      if (code === selectedCode()) void setDateLanguage(code)
+    })
+  }
 }

@@ -1,6 +1,7 @@
 // Reminds a subscriber of the renewal.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
+import { dateText } from '../../app/texts/dateText'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
@@ -17,7 +18,8 @@ export function PromotionsSubscriberMessages(row: PromotionProps & { data?: Subs
   const animatorOptions = useButtonFrame()
   if (!data) return null
 
-  const { subject, date, message } = data
+  const { subject, timestamp, message } = data
+  const date = timestamp ? dateText(timestamp, 'll') : ''
   const { backgroundColor, borderRadius } = look
   const bold = { color, fontWeight: 'bold' } as const
   return (

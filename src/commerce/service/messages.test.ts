@@ -14,9 +14,7 @@ const news = { type: 'information', subject: 'News', content: 'Hello', timestamp
 
 test('only the newest message can be a reminder, and it is the one that shows', async () => {
   vi.mocked(getMessages).mockResolvedValue([news, renewal])
-  expect(await getSubscriberMessages()).toEqual({ subject: 'Soon', date: 'Sep 4, 1986', message: 'It goes on.' })
-  dayjs.locale('de')
-  expect((await getSubscriberMessages())?.date).toBe('4. Sept. 1986')
+  expect(await getSubscriberMessages()).toEqual({ subject: 'Soon', timestamp: 526_219_200, message: 'It goes on.' })
   for (const messages of [[], [renewal, news]]) {
     vi.mocked(getMessages).mockResolvedValue(messages)
     expect(await getSubscriberMessages()).toBeUndefined()

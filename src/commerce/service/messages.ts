@@ -3,15 +3,13 @@
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { appStore } from '../../app/stores/appStore'
-import { dateLanguage } from '../../app/texts/dateLanguage'
-import { dateText } from '../../app/texts/dateText'
 import { inLanguage } from '../../app/texts/inLanguage'
 import { getMessages } from '../../profiles/service/messages'
 import { getOwner } from '../../profiles/service/owner'
 
 dayjs.extend(localizedFormat)
 
-export type SubscriberMessageSummary = { subject: string; date: string; message: string }
+export type SubscriberMessageSummary = { subject: string; timestamp?: number; message: string }
 
 /** The reminder that a subscription is about to be renewed, when it is the newest message. Rejects like `getMessages`. */
 export async function getSubscriberMessages(): Promise<SubscriberMessageSummary | undefined> {
@@ -19,8 +17,7 @@ export async function getSubscriberMessages(): Promise<SubscriberMessageSummary 
   const newest = getOwner() ? (await getMessages()).at(-1) : undefined
   if (newest?.type !== 'renewal_reminders') return undefined
   const { subject = '', content = '', timestamp } = newest
-  await dateLanguage()
-  return { subject, date: timestamp ? dateText(timestamp, 'll') : '', message: content }
+  return { subject, timestamp, message: content }
 }
 
 type Translation = { name?: string; description?: string }

@@ -14,7 +14,8 @@ import { useFirstFocus } from '../../rails/useFirstFocus'
 import type { ButtonKey } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { getGlobalStyles } from '../../styles/globalStyles'
-import type { DatedNewsItem } from '../feedDates'
+import { publishedDay } from '../feedDates'
+import type { NewsItem } from '../service/feed'
 
 export const NEWS_LIST_KEY = 'news-list'
 /** The texts of a phone are larger, and on a narrow one no smaller. */
@@ -22,7 +23,7 @@ const heightOf = (form: Props['form']) => (form === 'landscape' ? s(88) : Math.m
 const MOST_GENRES = 2
 
 type Props = {
-  list: readonly DatedNewsItem[]
+  list: readonly NewsItem[]
   firstIndex: number
   styling: DetailsStyling
   form: 'landscape' | 'portrait'
@@ -31,7 +32,7 @@ type Props = {
   /** Longer names of genres are left out. */
   longestGenre?: number
   takesFocus?: boolean
-  onSelect: (item: DatedNewsItem) => void
+  onSelect: (item: NewsItem) => void
 }
 
 export function ArticleTiles(props: Props) {
@@ -41,7 +42,7 @@ export function ArticleTiles(props: Props) {
   const height = heightOf(form)
   const firstFocus = useFirstFocus(props.takesFocus === true)
   const renderItem = useCallback(
-    ({ item, index }: CellInfo<DatedNewsItem>) => (
+    ({ item, index }: CellInfo<NewsItem>) => (
       <Tile
         {...{ item, styling, form, buttonKey, width, longestGenre, onSelect }}
         hasPreferredFocus={index === firstIndex ? firstFocus : undefined}
@@ -72,10 +73,10 @@ export function ArticleTiles(props: Props) {
 }
 
 type TileProps = Omit<Props, 'list' | 'firstIndex' | 'longestGenre' | 'takesFocus'> &
-  Pick<PressableProps, 'hasPreferredFocus'> & { item: DatedNewsItem; longestGenre: number }
+  Pick<PressableProps, 'hasPreferredFocus'> & { item: NewsItem; longestGenre: number }
 
 function Tile({ item, styling, form, buttonKey, width, longestGenre, onSelect, hasPreferredFocus }: TileProps) {
-  const { title, author, publishedShort } = item
+  const { title, author } = item
   const { texts, components } = styling
   const look = getGlobalStyles().getPressable(components?.[buttonKey]?._id)
   const { color = '#ffffff' } = getGlobalStyles().getPressableText(components?.button?._id)
@@ -104,7 +105,7 @@ function Tile({ item, styling, form, buttonKey, width, longestGenre, onSelect, h
             <Text numberOfLines={1} style={{ ...small, flexShrink: 1 }}>
               {author}
             </Text>
-            <Text style={{ ...small, flexShrink: 0 }}>{publishedShort}</Text>
+            <Text style={{ ...small, flexShrink: 0 }}>{publishedDay(item)}</Text>
           </View>
         )}
       </View>

@@ -19,8 +19,9 @@ import { DialogTexts } from '../../modals/DialogLayer'
 import { ModalShell } from '../../modals/ModalShell'
 import { hexToRgba } from '../../styles/colors'
 import { getGlobalStyles } from '../../styles/globalStyles'
-import type { DatedNewsItem } from '../feedDates'
+import { publishedDay } from '../feedDates'
 import type { CatalogueFeed } from '../feedNavigation'
+import type { NewsItem } from '../service/feed'
 import { ArticlePicture } from './ArticlePicture'
 import { Byline } from './Byline'
 import { IconButton } from './IconButton'
@@ -29,7 +30,7 @@ import { articleKey } from './useSharedNewsDetails'
 
 type Props = {
   feed: CatalogueFeed | null
-  newsItem: DatedNewsItem
+  newsItem: NewsItem
   styling: DetailsStyling
   accentColor: string
   onClose: () => void
@@ -89,7 +90,7 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
               {feed?.name}
             </Text>
             <Text numberOfLines={1} style={{ color: modal.subtext_color, fontSize: getFontSize('text-base') }}>
-              <Byline author={newsItem.author} date={newsItem.publishedShort} accentColor={accentColor} />
+              <Byline author={newsItem.author} date={publishedDay(newsItem)} accentColor={accentColor} />
             </Text>
           </View>
           <FocusGroup style={{ flexDirection: 'row', gap: s(5) }}>

@@ -11,6 +11,7 @@ import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 import { ScreenNames } from '../../app/routes/screenNames'
+import { useProfileStore } from '../../app/stores/profileStore'
 import { a11yProps } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { DetailsButton } from '../../components/buttons/DetailsButton'
@@ -23,8 +24,9 @@ import { View } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { ON_PAGE } from '../../styles/pageColors'
 import { FeedLoading } from '../DetailsRssStandard'
-import type { DatedNewsItem } from '../feedDates'
+import { publishedText } from '../feedDates'
 import type { CatalogueFeed } from '../feedNavigation'
+import type { NewsItem } from '../service/feed'
 import { ArticlePicture } from './ArticlePicture'
 import { ArticleTiles, NEWS_LIST_KEY } from './ArticleTiles'
 import { Byline } from './Byline'
@@ -45,6 +47,7 @@ export function NewsDetailsLandscape() {
   const insets = useSafeAreaInsets()
   const marginRight = getContentInset('details')
   const bottom = useContentBottomPadding()
+  const clock = useProfileStore(({ currentProfile }) => currentProfile.clock)
   if (news.isLoading) return <FeedLoading holdsFocus />
 
   const neighbour = (step: 1 | -1) => {
@@ -85,7 +88,11 @@ export function NewsDetailsLandscape() {
             numberOfLines={1}
             style={{ color: styling.texts?.subtext_color || ON_PAGE, fontSize: 1.2 * getFontSize('text-sm') }}
           >
-            <Byline author={newsItem?.author} date={newsItem?.published} accentColor={accentColor} />
+            <Byline
+              author={newsItem?.author}
+              date={newsItem ? publishedText(newsItem, clock) : undefined}
+              accentColor={accentColor}
+            />
           </Text>
         </View>
         <IconButton
@@ -180,7 +187,7 @@ function FullscreenButton(press: { hasPreferredFocus: boolean; onPress: () => vo
 
 type BlockProps = {
   feed: CatalogueFeed | null
-  newsItem: DatedNewsItem
+  newsItem: NewsItem
   styling: DetailsStyling
   textOverflows: boolean
   setTextOverflows: (overflows: boolean) => void

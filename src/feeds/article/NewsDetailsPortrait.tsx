@@ -18,6 +18,7 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { getImageStyles } from '../../styles/elementStyles'
 import { ON_PAGE } from '../../styles/pageColors'
 import { FeedLoading } from '../DetailsRssStandard'
+import { publishedDay } from '../feedDates'
 import { ArticleTiles, GenreChips } from './ArticleTiles'
 import { Byline } from './Byline'
 import { IconButton } from './IconButton'
@@ -91,7 +92,11 @@ export function NewsDetailsPortrait() {
         >
           <Text style={title}>{newsItem?.title}</Text>
           <Text numberOfLines={1} style={{ ...byline, color: texts?.subtext_color }}>
-            <Byline author={newsItem?.author} date={newsItem?.publishedShort} accentColor={accentColor} />
+            <Byline
+              author={newsItem?.author}
+              date={newsItem ? publishedDay(newsItem) : undefined}
+              accentColor={accentColor}
+            />
           </Text>
           {newsItem && newsItem.genres.length > 0 && (
             <ScrollView horizontal style={{ width }}>

@@ -3,36 +3,35 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 import { useAppStore } from '../../app/stores/appStore'
 import { type DetailsStyling, NO_STYLING } from '../../details/rows/rowProps'
 import type { AppDescriptor } from '../../schemas/descriptor'
-import { buildNewsItems, type DatedNewsItem } from '../feedDates'
 import { type CatalogueFeed, readFeedNavigation } from '../feedNavigation'
-import type { FeedNews } from '../service/feed'
+import type { FeedNews, NewsItem } from '../service/feed'
 import { loadFeed } from '../service/loadFeed'
 import { sourceOf } from '../useFeed'
 
 /** For what begins anew with each article. A list that was loaded again has others at the same places. */
-export const articleKey = ({ title, publishedAt }: DatedNewsItem): string => `${title} ${publishedAt}`
+export const articleKey = ({ title, publishedAt }: NewsItem): string => `${title} ${publishedAt}`
 
 function openedNews() {
   const { item, subItem, subItemIndex, subItems } = readFeedNavigation()
   return {
     feed: item,
-    newsItem: subItem as DatedNewsItem | null,
+    newsItem: subItem as NewsItem | null,
     newsItemIndex: subItemIndex,
-    list: subItems as readonly DatedNewsItem[],
+    list: subItems as readonly NewsItem[],
   }
 }
 
 export function useSharedNewsDetails() {
   const [news, setNews] = useState(openedNews)
   const [isRefreshed, setRefreshed] = useState(false)
-  const select = useCallback((newsItem: DatedNewsItem | undefined) => {
+  const select = useCallback((newsItem: NewsItem | undefined) => {
     if (!newsItem) return
     setNews(shown => ({ ...shown, newsItem, newsItemIndex: shown.list.indexOf(newsItem) }))
     setRefreshed(false)
   }, [])
   const { isLoading, refreshFeed } = useRefreshFeed(news.feed, feed =>
     setNews(shown => {
-      const list = buildNewsItems(feed)
+      const list = feed.newsItems
       // An article that its publisher has changed may have another date.
       return { ...shown, list, newsItemIndex: list.findIndex(({ title }) => title === shown.newsItem?.title) }
     }),

@@ -24,7 +24,8 @@ import { useFirstFocus } from '../../rails/useFirstFocus'
 import { getImageStyles } from '../../styles/elementStyles'
 import { getFocusStylesWithOverride, tileFocus } from '../../styles/focusStyles'
 import { ON_PAGE } from '../../styles/pageColors'
-import { type DatedNewsItem, updatedText } from '../feedDates'
+import { updatedText } from '../feedDates'
+import type { NewsItem } from '../service/feed'
 import { NewsTile } from './NewsTile'
 import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
 
@@ -89,7 +90,7 @@ export function NewsLandscape(props: NewsLayoutProps) {
 const FILL = { width: '100%', height: '100%' }
 
 type GridProps = NewsLayoutProps & {
-  newsItems: readonly DatedNewsItem[]
+  newsItems: readonly NewsItem[]
   open: (index: number) => void
   left: number
   inset: number
@@ -104,7 +105,7 @@ function NewsGrid({ styling, newsItems, open, left, inset, firstFocus: taker }: 
   const firstFocus = useFirstFocus(taker === 'content')
   const pictureInset = useMemo(() => getImageStyles(styling.override?.image).margin + border, [styling, border])
   const renderItem = useCallback(
-    ({ item, index }: CellInfo<DatedNewsItem>) => (
+    ({ item, index }: CellInfo<NewsItem>) => (
       <NewsTile
         item={item}
         index={index}

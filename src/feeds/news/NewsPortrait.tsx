@@ -15,7 +15,7 @@ import type { CellInfo, ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getImageStyles } from '../../styles/elementStyles'
 import { BLACK_PAGE, ON_PAGE } from '../../styles/pageColors'
-import type { DatedNewsItem } from '../feedDates'
+import type { NewsItem } from '../service/feed'
 import { NewsTile } from './NewsTile'
 import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
 
@@ -32,7 +32,7 @@ export function NewsPortrait(props: NewsLayoutProps) {
   const inset = getImageStyles(styling.override?.image).margin
   const list = useRef<ListHandle>(null)
   const renderItem = useCallback(
-    ({ item, index }: CellInfo<DatedNewsItem>) => (
+    ({ item, index }: CellInfo<NewsItem>) => (
       <View style={{ alignItems: 'center' }}>
         <NewsTile
           item={item}

@@ -12,10 +12,10 @@ import type { DetailsStyling } from '../../details/rows/rowProps'
 import { View } from '../../focus/primitives'
 import { isDark } from '../../styles/colors'
 import { getImageStyles } from '../../styles/elementStyles'
-import type { DatedNewsItem } from '../feedDates'
+import type { NewsItem } from '../service/feed'
 
 type Props = Omit<PressableProps, 'style'> & {
-  item: DatedNewsItem
+  item: NewsItem
   index: number
   styling: DetailsStyling
   width: number

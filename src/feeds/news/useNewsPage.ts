@@ -2,15 +2,13 @@ import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/f
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
-import { useCallback, useState } from 'react'
+import { useCallback } from 'react'
 import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/items/storagePrefix'
 import { useAllows } from '../../app/operator/allows'
-import { profileStore } from '../../app/stores/profileStore'
 import { a11yProps } from '../../app/testId'
 import { leaveDetails } from '../../details/core/leaveDetails'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
-import { buildNewsItems } from '../feedDates'
 import { type CatalogueFeed, openNewsDetails } from '../feedNavigation'
 import type { FeedNews } from '../service/feed'
 
@@ -18,8 +16,7 @@ export type NewsLayoutProps = FeedLayoutProps<FeedNews>
 
 export function useNewsPage(props: NewsLayoutProps, form: 'landscape' | 'portrait') {
   const { item, feed, styling, onPressRefresh, firstFocus } = props
-  // With the clock of the moment: a page isn't written anew for a setting.
-  const [newsItems] = useState(() => buildNewsItems(feed, profileStore.getState().currentProfile.clock))
+  const { newsItems } = feed
   const open = useCallback(
     (index: number) => {
       const entry = newsItems[index]
