@@ -55,7 +55,8 @@ function isSameColor(one: string, other: string): boolean {
   return a && b ? `${a.channels},${a.alpha}` === `${b.channels},${b.alpha}` : plain(one) === plain(other)
 }
 
-export const isVisible = (color: string) => plain(color) !== 'transparent' && parseColor(color)?.alpha !== 0
+export const isVisible = (color: string | undefined): color is string =>
+  Boolean(color) && plain(color!) !== 'transparent' && parseColor(color)?.alpha !== 0
 
 /** False for what is neither a hexadecimal nor an rgb colour. */
 export function isDark(color: string | undefined): boolean {

@@ -5,8 +5,7 @@ vi.mock('../app/layout/sizes', () => ({ s: (size: number) => size * 2 }))
 vi.mock('../app/device/platform', () => ({
   isTV: () => device.isTV,
   isWeb: () => false,
-  isPhone: () => false,
-  isTablet: () => false,
+  isHandheld: () => !device.isTV,
 }))
 vi.mock('../app/routes/currentScreen', () => ({ useCurrentScreenName: () => device.route }))
 
@@ -14,7 +13,9 @@ import { appStore } from '../app/stores/appStore'
 import { useProgressStyles, useRailStyles } from './elementStyles'
 
 const buttons = [{ _id: 'tile', border_width: 1, border_radius: 20 }]
-const withFocus = (borderWidth: number) => ({ focus: { rails: { type: 'border', focus: { borderWidth } } } })
+const withFocus = (borderWidth: number) => ({
+  focus: { rails: { type: 'border', focus: { borderColor: 'red', borderWidth } } },
+})
 
 test.each([
   ['a television', true, 2, 4],

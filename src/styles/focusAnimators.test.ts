@@ -24,10 +24,10 @@ test.each([
   [{ type: 'scale_with_border', focus: { borderWidth: 0 } }, [{ type: 'scale' }, { borderWidth: 0 }]],
   [{ type: 'background_with_border', focus }, [{ type: 'background', backgroundColor: 'blue' }, red]],
   [
-    { type: 'background', focus: { textColor: 'white' } },
+    { type: 'background', focus: { backgroundColor: 'blue', textColor: 'white' } },
     [{ type: 'background' }, { type: 'text', textColor: 'white' }],
   ],
-  [{ type: 'sparkle', focus }, []],
+  [{ type: 'border', focus: { ...focus, textColor: 'white' } }, [red]],
 ])('%o shows its focus by %o', (options, animators) => {
   expect(buildAnimator({ options })).toMatchObject(animators)
   expect(buildAnimator({ options })).toBe(buildAnimator({ options }))

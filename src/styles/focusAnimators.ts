@@ -1,10 +1,7 @@
 // From the theme's focus style of an element to the animators that show its focus.
 import { FOCUS_SCALE } from '../app/constants'
-import { s } from '../app/layout/sizes'
-import { appStore } from '../app/stores/appStore'
 import type { FocusAnimator } from '../focus/animators'
-import { isVisible } from './colors'
-import type { FocusState } from './focusStyles'
+import { type FocusState, focusFrame, textOnFocus } from './focusStyles'
 import { memoized } from './memoized'
 
 /** A `ThemeFocusStyle`, or the same with fields of its own that win over those of `focus`. */
@@ -52,32 +49,24 @@ const animatorsFor = memoized(
     const background = { type: 'background', backgroundColor: options.backgroundColor ?? focus.backgroundColor }
     const ownColor = options.borderColor ?? focus.borderColor
     const ownWidth = options.borderWidth || focus.borderWidth || 1
-    const text = focus.textColor ? [{ type: 'text', textColor: focus.textColor }] : []
+    const textColor = textOnFocus(options)
+    const text = textColor ? [{ type: 'text', textColor }] : []
 
     switch (options.type) {
       case 'scale':
-        if (forbidScaleAnimation) return [aloneInSight(), ...text]
-        return [{ ...scale, duration: options.duration }, ...text]
+        if (forbidScaleAnimation) return [{ type: 'border', ...focusFrame() }]
+        return [{ ...scale, duration: options.duration }]
       case 'scale_with_border':
-        if (forbidScaleAnimation) return [aloneInSight(focus), ...text]
-        return [{ ...scale, duration: focus.duration }, border(focus.borderColor, focus.borderWidth), ...text]
+        if (forbidScaleAnimation) return [{ type: 'border', ...focusFrame(focus.borderWidth, focus.borderColor) }]
+        return [{ ...scale, duration: focus.duration }, border(focus.borderColor, focus.borderWidth)]
       case 'border':
-        return [border(ownColor, ownWidth), ...text]
+        return [border(ownColor, ownWidth)]
       case 'background':
         return [background, ...text]
       case 'background_with_border':
         return [background, border(ownColor, ownWidth), ...text]
       default:
-        return text
+        return []
     }
   },
 )
-
-/** The border of an element that should grow and mustn't: it alone shows the focus. */
-const aloneInSight = ({ borderColor = '', borderWidth = 0 }: FocusState = {}) => ({
-  type: 'border',
-  borderColor: borderColor && isVisible(borderColor) ? borderColor : firstThemeColor(),
-  borderWidth: Math.max(borderWidth, s(2)),
-})
-
-const firstThemeColor = () => appStore.getState().application.theme?.colors?.[0]?.color || '#ffffff'

@@ -1,8 +1,9 @@
 // How an element of the theme shows that it has the focus.
-import { isHandheld, isPhone, isTablet } from '../app/device/platform'
+import { isHandheld } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { ThemeDescriptor } from '../schemas/descriptor'
+import { isVisible } from './colors'
 import { type Measured, measured } from './measures'
 import { memoized } from './memoized'
 
@@ -14,7 +15,6 @@ export type FocusState = Measured<StoredState>
 
 export type ThemeFocusStyle = {
   element?: string
-  /** "scale", "scale_with_border", "border", "background" or "background_with_border"; others show nothing. */
   type: string
   /** Its `borderWidth` is scaled. */
   focus: FocusState
@@ -51,16 +51,53 @@ const DEFAULT_BLOCK: Block = {
 /** The picture of a tile hides its background. */
 const DEFAULT_TILE_BLOCK: Block = { ...DEFAULT_BLOCK, type: 'scale' }
 
-const resolveFocusStyles = memoized((block: Block, override: FocusOverrides['rails']): ThemeFocusStyle => {
-  const focus: FocusState = measured(block.focus ?? {})
-  return {
-    element: block.element,
-    type: override?.type || block.type || '',
-    focus: { ...focus, borderWidth: s(focus.borderWidth ?? 0), ...overriding(override?.focus) },
-    blur: { ...(block.blur ? measured(block.blur) : AT_REST), ...overriding(override?.blur) },
-    focusBorderHeight: isPhone() || isTablet() ? 0 : (focus.borderWidth ?? 0),
+/** A viewer would be lost where nothing shows the focus. Under a finger nothing does. */
+function isSeen(type: string, focus: FocusState, isTile: boolean): boolean {
+  const grows = focus.scale !== 1
+  const hasBorder = isVisible(focus.borderColor)
+  const isFilled = !isTile && isVisible(focus.backgroundColor)
+  switch (type) {
+    case 'scale':
+      return grows
+    case 'scale_with_border':
+      return grows || (hasBorder && !!focus.borderWidth)
+    case 'border':
+      return hasBorder
+    case 'background':
+      return isFilled
+    case 'background_with_border':
+      return isFilled || hasBorder
+    default:
+      return false
   }
+}
+
+/** In the first of these colours that can be seen, or else in the theme's. */
+export const focusFrame = (borderWidth = 0, ...colors: (string | undefined)[]) => ({
+  borderColor: colors.find(isVisible) ?? (appStore.getState().application.theme?.colors?.[0]?.color || '#ffffff'),
+  borderWidth: Math.max(borderWidth, s(2)),
 })
+
+const resolveFocusStyles = memoized(
+  (block: Block, override: FocusOverrides['rails'], isTile: boolean): ThemeFocusStyle => {
+    const stored: FocusState = measured(block.focus ?? {})
+    const type = override?.type || block.type || ''
+    const focus = { ...stored, borderWidth: s(stored.borderWidth ?? 0), ...overriding(override?.focus) }
+    const frame = focusFrame(focus.borderWidth, focus.backgroundColor, focus.borderColor)
+    return {
+      element: block.element,
+      ...(isHandheld() || isSeen(type, focus, isTile)
+        ? { type, focus }
+        : { type: type === 'background' ? 'background_with_border' : 'border', focus: { ...focus, ...frame } }),
+      blur: { ...(block.blur ? measured(block.blur) : AT_REST), ...overriding(override?.blur) },
+      focusBorderHeight: isHandheld() ? 0 : (stored.borderWidth ?? 0),
+    }
+  },
+)
+
+/** The focus' colour for texts is meant for the ground that comes with the focus. */
+export const textOnFocus = ({ type, focus }: { type?: string; focus?: FocusState }): string | undefined =>
+  type?.startsWith('background') && isVisible(focus?.backgroundColor) ? focus?.textColor : undefined
 
 /** The fields that an override sets. */
 function overriding(state: StoredState | undefined): FocusState {
@@ -78,8 +115,9 @@ export function getFocusStylesWithOverride(elementType: string, overrides?: Focu
   const key = BLOCKS.get(elementType)
   const stored = key && appStore.getState().application.theme?.focus?.[key]
   // A viewer would be lost where nothing shows the focus: a block that doesn't say how counts as missing.
-  const missing = key === 'rails' || key === 'grids' ? DEFAULT_TILE_BLOCK : DEFAULT_BLOCK
-  return resolveFocusStyles(stored?.type ? stored : missing, key === 'rails' ? overrides?.rails : undefined)
+  const isTile = key === 'rails' || key === 'grids'
+  const missing = isTile ? DEFAULT_TILE_BLOCK : DEFAULT_BLOCK
+  return resolveFocusStyles(stored?.type ? stored : missing, key === 'rails' ? overrides?.rails : undefined, isTile)
 }
 
 export const useFocusStyles = ({ elementType, overrides }: { elementType: string; overrides?: FocusOverrides }) =>
@@ -88,10 +126,13 @@ export const useFocusStyles = ({ elementType, overrides }: { elementType: string
 /** In design units, at each side: a wider tile would reach its neighbour's texts or, as the first one, the menu. */
 const MOST_GROWTH = 10
 
-/** Under a finger the focus only remembers what was tapped. That doesn't grow: it would stand over its texts. */
-export const tileFocus = memoized(
-  (styles: ThemeFocusStyle, width: number): ThemeFocusStyle =>
-    isHandheld()
-      ? { ...styles, focus: { ...styles.focus, scale: 1 } }
-      : { ...styles, mostScale: 1 + (2 * s(MOST_GROWTH)) / width },
-)
+/**
+ * Under a finger the focus only remembers what was tapped. That doesn't grow: it would stand over its texts. Texts on a
+ * picture keep their colour, as it covers the ground that comes with the focus.
+ */
+export const tileFocus = memoized((styles: ThemeFocusStyle, width: number, hasPicture = true): ThemeFocusStyle => {
+  const focus = { ...styles.focus, textColor: hasPicture ? undefined : styles.focus.textColor }
+  return isHandheld()
+    ? { ...styles, focus: { ...focus, scale: 1 } }
+    : { ...styles, focus, mostScale: 1 + (2 * s(MOST_GROWTH)) / width }
+})

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 
 const device = vi.hoisted(() => ({ isPhone: false, scale: 2 }))
 vi.mock('../app/layout/sizes', () => ({ s: (size: number) => size * device.scale }))
-vi.mock('../app/device/platform', () => ({ isPhone: () => device.isPhone, isTablet: () => false }))
+vi.mock('../app/device/platform', () => ({ isHandheld: () => device.isPhone }))
 
 import { appStore } from '../app/stores/appStore'
 import { getFocusStylesWithOverride } from './focusStyles'
@@ -51,6 +51,22 @@ test.each([
   expect(getFocusStylesWithOverride('Curtains')).toMatchObject(filled)
   expect(getFocusStylesWithOverride('Rails').type).toBe('scale')
   expect(getFocusStylesWithOverride('Rails', { rails: { type: 'border' } }).type).toBe('border')
+})
+
+test.each([
+  ['Rails', 'background', {}, 'background_with_border', '#00f'],
+  ['Grids', 'scale', { scale: 1 }, 'border', '#00f'],
+  ['Grids', 'scale_with_border', { scale: 1 }, 'border', '#00f'],
+  ['Grids', 'border', {}, 'border', '#f00'],
+  ['Grids', 'border', { borderColor: 'transparent' }, 'border', '#00f'],
+  ['Buttons', 'sparkle', { backgroundColor: undefined }, 'border', '#f00'],
+  ['Buttons', 'background', {}, 'background', '#f00'],
+])('%s whose focus is "%s" with %j show it by "%s" in %s', (element, type, state, shown, borderColor) => {
+  const focus = { borderColor: '#f00', backgroundColor: '#00f', ...state }
+  appStore.setState({ application: { theme: { focus: { [element.toLowerCase()]: { type, focus } } } } })
+  const { type: shownType, focus: shownFocus } = getFocusStylesWithOverride(element)
+  expect([shownType, shownFocus.borderColor]).toEqual([shown, borderColor])
+  if (shownType !== type) expect(shownFocus.borderWidth).toBe(4)
 })
 
 test('only rails can have a focus of their own', () => {

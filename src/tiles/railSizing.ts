@@ -55,7 +55,7 @@ function baseHeight({ tileType, height, applyScaler = true }: TileRequest): numb
 
 /** Under a finger no focus shows, and a tile has the border of its button. */
 function borderWidth({ elementType, styling, buttonKey = 'button' }: TileRequest): number {
-  if (isTV() || isWeb()) return getFocusStylesWithOverride(elementType).focus.borderWidth ?? 0
+  if (isTV() || isWeb()) return getFocusStylesWithOverride(elementType, styling?.override?.focus).focus.borderWidth ?? 0
   return getGlobalStyles().getPressable(styling?.components?.[buttonKey]?._id).borderWidth
 }
 

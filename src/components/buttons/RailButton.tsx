@@ -33,7 +33,7 @@ export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, foc
   return (
     <Pressable
       {...rest}
-      animatorOptions={tileFocus(focusStyles, sizing.contentWidth)}
+      animatorOptions={tileFocus(focusStyles, sizing.contentWidth, false)}
       focusOptions={{ focusKey, ...focusOptions }}
       onPress={onEnter}
       testID={`${name}_button_action`}

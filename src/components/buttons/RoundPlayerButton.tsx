@@ -1,10 +1,8 @@
-import type { CSSProperties } from 'react'
 import { isAndroid, isPhone, isTV, isWebBased } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { View } from '../../focus/primitives'
-import { type ThemeFocusStyle, useFocusStyles } from '../../styles/focusStyles'
 import { overPictures } from '../../styles/pageColors'
 import { Image } from '../images/Image'
 import { Text } from '../texts/Text'
@@ -43,7 +41,6 @@ export function RoundPlayerButton(props: Props) {
   const edge = customDimension || getPlayerButtonHeight()
   const padding = s(isPhone() ? 1 : 3)
   const ownColor = overPictures(iconColor ?? buttonLook(styling).color)
-  const focusColor = captionFocusColor(useFocusStyles({ elementType: 'Players' }))
   const title = text ? getTranslation(text) : translatedTitle
   return (
     <View style={{ width: edge, marginLeft: noMargin ? 0 : s(8), alignItems: 'center' }}>
@@ -85,12 +82,11 @@ export function RoundPlayerButton(props: Props) {
       {title && textVisibility !== 'never' && (
         <View
           testID="buttonicon_text_view_container"
-          className={`player-caption ${textVisibility === 'always' ? '' : hidingCaption()}`}
+          className={textVisibility === 'always' ? undefined : hidingCaption()}
           style={{
             width: edge,
             marginTop: s(4),
             alignItems: 'center',
-            ...({ '--caption-focus': focusColor } as CSSProperties),
           }}
         >
           <Text
@@ -119,7 +115,3 @@ function fittingSize(text: string, width: number): number {
 
 /** Rows of televisions and browsers keep room for captions, so that nothing moves with the focus. */
 const hidingCaption = () => (isTV() || isWebBased() ? 'caption-fades' : 'caption-goes')
-
-/** The theme's text colour for a filled button isn't meant for the ground beside it, where the caption stands. */
-const captionFocusColor = ({ type, focus }: ThemeFocusStyle) =>
-  type.startsWith('background') ? undefined : focus.textColor

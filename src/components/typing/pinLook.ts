@@ -15,7 +15,8 @@ function resolvePinCellFocusStyle({ button, theme, input }: Looks) {
     borderColor: theme.borderColor ?? input.border_color,
     borderWidth: theme.borderWidth ?? s(input.border_width ?? 0),
   }
-  return { ...box, textColor: theme.textColor ?? input.text_color }
+  const isFilled = box.backgroundColor !== input.background_color
+  return { ...box, textColor: (isFilled && theme.textColor) || input.text_color }
 }
 
 export type PinLook = ReturnType<typeof usePinLook>
