@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { addBackHandler, type BackLevel, canHandlerClose, pressBack } from './backKey'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { addBackHandler, type BackLevel, canHandlerClose, pressBack, pressBackBy } from './backKey'
 
 const asked: string[] = []
 const add = (name: string, level?: BackLevel, answer = false) =>
@@ -57,4 +57,20 @@ test('a page that says so has a step back, as every dialog has', () => {
   const dialog = add('dialog')
   expect(canHandlerClose()).toBe(true)
   dialog.remove()
+})
+
+test('a press that arrives both as a key and as a step in the history counts once, two presses count twice', () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const page = add('page', 'screen', true)
+  const closedAfter = (ms: number) => {
+    vi.advanceTimersByTime(10_000)
+    asked.length = 0
+    pressBackBy('key')
+    vi.advanceTimersByTime(ms)
+    pressBackBy('history')
+    return asked.length
+  }
+  expect([closedAfter(50), closedAfter(300)]).toEqual([1, 2])
+  page.remove()
 })

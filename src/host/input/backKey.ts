@@ -58,7 +58,7 @@ export function pressBack(): boolean {
 }
 
 /** Some televisions send a press both as a key and as a step back in the history. */
-const ECHO_MS = 500
+const ECHO_MS = 200
 let last: { way: 'key' | 'history'; at: number } | undefined
 
 export function pressBackBy(way: 'key' | 'history'): void {
