@@ -4,21 +4,30 @@ import { s } from '../app/layout/sizes'
 import { Navigation } from '../app/routes/navigation'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { getTranslation } from '../app/texts/texts'
+import { AppBackground } from '../components/AppBackground'
 import { FormButton } from '../components/buttons/FormButton'
 import { PlainText } from '../components/texts/PlainText'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator, View } from '../focus/primitives'
-import { ON_PAGE } from '../styles/pageColors'
+import { useAppBackground } from '../styles/branding'
+import { ON_PAGE, usePageColors } from '../styles/pageColors'
 
 const LATE_MS = 1000
 
 /** Stands for a page whose code is still being loaded. It holds the focus, which would otherwise open the menu. */
 export function LoadingPage() {
-  if (!isTV()) return <LateNotice />
+  const background = useAppBackground()
   return (
-    <FocusPressable focusOptions={HOLDS_FOCUS} style={{ flex: 1 }}>
-      <LateNotice />
-    </FocusPressable>
+    <View style={[usePageColors(background), { flex: 1 }]}>
+      <AppBackground background={background} isOwn={false} />
+      {isTV() ? (
+        <FocusPressable focusOptions={HOLDS_FOCUS} style={{ flex: 1 }}>
+          <LateNotice />
+        </FocusPressable>
+      ) : (
+        <LateNotice />
+      )}
+    </View>
   )
 }
 
