@@ -97,7 +97,8 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
   const side = s(isOnTop ? 31 : 45)
   // Five of them share the width of a phone. A tap on the caption goes through to the button.
   const below = { ...small, marginTop: s(3), pointerEvents: 'none' } as const
-  const room = { maxWidth: s(80), overflowWrap: 'anywhere' } as const
+  // Several words go into two lines; one would be broken.
+  const room = { maxWidth: s(label?.includes(' ') ? 80 : 95), overflowWrap: 'anywhere' } as const
   // On a narrow phone the squares come closer, and what stands under them would run together.
   const caption = isOnTop ? below : { ...below, ...room, fontSize: Math.min(getFontSize('text-sm'), s(12)) }
   return (
