@@ -175,6 +175,18 @@ test('a favourite that another device wrote over comes back within ten minutes, 
   }
 })
 
+test('a device whose clock was ahead by hours looks after its writes once, and not for hours', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  useSkippableTime()
+  await tv.changeProfile('b1', { name: 'Benno' })
+  vi.setSystemTime(Date.now() - 3 * 3_600_000)
+  await tv.drainPendingProfileIntents()
+  const reads = home.count('GET', 'profiles_v2')
+  await tv.drainPendingProfileIntents()
+  expect(home.count('GET', 'profiles_v2')).toBe(reads)
+})
+
 test('what another device undoes by writing at the same moment comes back by itself', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]

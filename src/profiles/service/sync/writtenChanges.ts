@@ -55,9 +55,12 @@ export function noteWrite(changes: Waiting[]): void {
   removeStored(WRITTEN, allWritten().slice(0, -KEPT_CHANGES))
 }
 
-/** To be called when the document was read and holds all: what was written a while ago needs no further look. */
+/**
+ * To be called when the document was read and holds all: what was written a while ago needs no further look. A clock that
+ * was ahead has dated it later than now.
+ */
 export function forgetSafeChanges(ref: DocumentRef): void {
-  for (const change of writtenChanges(ref).filter(({ write }) => serviceTime() - write >= OVERTAKING_MS)) {
+  for (const change of writtenChanges(ref).filter(({ write }) => Math.abs(serviceTime() - write) >= OVERTAKING_MS)) {
     if (!isRecent(change)) removeStored(WRITTEN, [change])
     else if (!change.isSafe) putStored(WRITTEN, { ...change, isSafe: true })
   }
