@@ -3,7 +3,7 @@
 import { noteDeviceUse } from '../../../account/service/deviceUse'
 import { leaveAsSentAway } from '../../../account/service/leaveAccount'
 import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
-import { onMinute } from '../../../app/clocks/minuteClock'
+import { onOwnMinute } from '../../../app/clocks/minuteClock'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { inTime } from '../../../app/requests/inTime'
@@ -47,7 +47,7 @@ export function followOtherDevices(): void {
   readAt = Date.now()
   if (isWatchingApp) return
   isWatchingApp = true
-  onMinute(noteDeviceUse)
+  onOwnMinute(noteDeviceUse)
   onAppState(state => {
     if (state === 'background') leftAt = Date.now()
     else if (Date.now() - leftAt > ABSENCE_MS) {
