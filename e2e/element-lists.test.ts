@@ -48,7 +48,7 @@ test('a row that loses its last title leaves the focus to the row beside it', as
   await expect(railOf(page, 'Series').locator('[data-focused]')).toHaveCount(1)
 })
 
-test('a header that comes late leaves the focus in view', async ({ page, remote, signedIn }) => {
+test('a wide logo that comes late moves nothing', async ({ page, remote, signedIn }) => {
   let sendLogo = () => {}
   const isSent = new Promise<void>(resolve => {
     sendLogo = resolve
@@ -61,11 +61,11 @@ test('a header that comes late leaves the focus in view', async ({ page, remote,
   await expectFocusOn(page, 'The Wolf Census')
   await remote.press('down', 'right')
   await expectFocusOn(page, 'Very Small Museums')
-  await settledFocusBox(page)
+  const before = await settledFocusBox(page)
   sendLogo()
-  await expect(page.getByTestId('logowide_view_container').locator('img')).toBeVisible()
-  await settledFocusBox(page)
-  await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
+  const logo = page.getByTestId('logowide_view_container').locator('img')
+  await expect.poll(() => logo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(400)
+  expect(await settledFocusBox(page)).toEqual(before)
 })
 
 test('the operator hears how long a page was in front, and from which rail the viewer left it', async ({

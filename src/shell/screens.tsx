@@ -10,6 +10,7 @@ import { registerScreens, type ScreenComponent, sharedScreen } from '../app/rout
 import { appStore } from '../app/stores/appStore'
 import { MenuNavigator } from '../menus/MenuNavigator'
 import { NoInternet } from '../navigation/NoInternet'
+import { measureWideLogos } from '../screen/header/wideLogo'
 import { HeroSingle, HeroSleek, HeroSlider } from './layouts'
 
 const catalogue = lazyModule(() => import('../navigation/screensMap'))
@@ -68,6 +69,7 @@ export function loadStartScreens(): void {
 
 export function loadCatalogueScreens(): void {
   catalogue.preload()
+  measureWideLogos()
   const [, shown] = heroRegistry.resolve(findScreen(appStore.getState().application, ScreenNames.Home)?.hero?.[0]) ?? []
   for (const hero of [HeroSingle, HeroSlider, HeroSleek]) if (hero === shown) hero.preload()
 }

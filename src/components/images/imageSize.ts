@@ -7,8 +7,10 @@ export type ImageSize = { width: number; height: number }
 
 const known = new Map<string, ImageSize>()
 
+export const knownImageSize = (uri: string): ImageSize | undefined => known.get(uri)
+
 /** 0 by 0 when the picture can't be read. */
-async function getImageSize(uri: string): Promise<ImageSize> {
+export async function measureImage(uri: string): Promise<ImageSize> {
   const size = known.get(uri) ?? (await readSize(uri))
   if (isReal(size)) known.set(uri, size)
   return size
@@ -33,7 +35,7 @@ export function useImageSize(uri: string, onError?: (error: Error) => void): Ima
     if (!uri || size) return
     let isWanted = true
     const measure = async () => {
-      const answer = await getImageSize(uri)
+      const answer = await measureImage(uri)
       if (!isWanted) return
       if (isReal(answer)) draw(answer)
       else report()

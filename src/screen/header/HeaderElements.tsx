@@ -17,6 +17,7 @@ import type { ScreenDescriptor } from '../../schemas/descriptor'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
 import { getMenuItemDesignHeight, NAVIGATION_MENU_TOP_GAP } from '../categories/menuMeasures'
 import { type HeaderKind, headerKindOf } from './headerKinds'
+import { LogoWide } from './LogoWide'
 
 export const DvrProgress = lazyComponent(() => import('./DvrProgress'), 'DvrProgress')
 export const FilterBar = lazyComponent(() => import('./FilterBar'), 'FilterBar')
@@ -62,7 +63,7 @@ const COMPONENTS: Record<HeaderKind, ComponentType<{ styling: any }>> = {
   searchbars: SearchBar,
   dvrprogress: DvrProgress,
   logotime: LogoTime,
-  logowide: lazyComponent(() => import('./LogoWide'), 'LogoWide'),
+  logowide: LogoWide,
   menus: NavigationMenu,
 }
 

@@ -1,5 +1,5 @@
 // A picture of the operator's across the whole content.
-import { isPhone } from '../../app/device/platform'
+import { useState } from 'react'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -7,18 +7,21 @@ import { s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
-import { RemoteImage } from '../../components/images/RemoteImage'
+import { Image } from '../../components/images/Image'
 import { View } from '../../focus/primitives'
 import { useTopClearanceOwnedAbove } from '../../hero/heroCollapse'
+import { shapeOfWideLogo, type WideLogoStyling, wideLogoOf } from './wideLogo'
 
-export function LogoWide({ styling }: { styling: { portrait?: string; landscape?: string } }) {
+export function LogoWide({ styling }: { styling: WideLogoStyling }) {
   const theme = useAppStore(state => state.application.theme)
   const isHome = useCurrentScreenName() === ScreenNames.Home
   const { top } = useSafeAreaInsets()
   // A plain page has made room for the menu above, and leaves the one at its side to each element.
   const { left } = useNavigationClearance()
   const isOnPlainPage = useTopClearanceOwnedAbove()
-  const uri = isPhone() ? styling.portrait : styling.landscape
+  const uri = wideLogoOf(styling)
+  const [shape] = useState(() => shapeOfWideLogo(uri ?? ''))
+  const width = getContentAreaWidth(s(30))
   if (!uri) return null
   return (
     <View
@@ -31,7 +34,11 @@ export function LogoWide({ styling }: { styling: { portrait?: string; landscape?
       }}
     >
       <View testID="logowide_image_view_container" style={{ alignItems: 'center', padding: s(3) }}>
-        <RemoteImage uri={uri} desiredWidth={getContentAreaWidth(s(30))} />
+        <Image
+          uri={uri}
+          contentFit="contain"
+          style={{ width, height: (width / shape.width) * shape.height, flexShrink: 0 }}
+        />
       </View>
     </View>
   )
