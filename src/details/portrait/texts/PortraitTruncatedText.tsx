@@ -26,9 +26,9 @@ export function PortraitTruncatedText({ text, title, styling, textAlign }: Props
     <>
       <FocusPressable
         testID="helpers_portrait_description_row_view_container"
-        disabled={!hasMore}
+        focusable={hasMore}
         style={{ marginBottom: s(10) }}
-        onPress={() => setOpen(true)}
+        onPress={hasMore ? () => setOpen(true) : undefined}
       >
         <Text
           ref={ref}
