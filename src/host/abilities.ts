@@ -22,6 +22,8 @@ type Abilities = {
   keySystem: typeof WIDEVINE | typeof FAIRPLAY
   /** Which of a channel's addresses it plays, the best first. */
   streams: readonly ('ios_tvos' | 'tizen_webos' | 'standard_url')[]
+  /** What comes in pieces can be downloaded. */
+  keepsStreams: boolean
   casting: 'Chromecast' | 'AirPlay'
   /** How a press on back arrives: as a key, or as a step back in the history. */
   back: 'key' | 'history'
@@ -48,6 +50,7 @@ const COMPUTER: Abilities = {
   decoder: MANY,
   keySystem: WIDEVINE,
   streams: ['standard_url'],
+  keepsStreams: true,
   casting: 'Chromecast',
   back: 'history',
 }
@@ -56,6 +59,8 @@ const APPLE: Abilities = {
   ...COMPUTER,
   keySystem: FAIRPLAY,
   streams: ['ios_tvos'],
+  // Nothing else plays them afterwards, and iPhones have it since 2023.
+  keepsStreams: ['MediaSource', 'ManagedMediaSource'].some(pageGlobal),
   casting: 'AirPlay',
   freesEachSound: true,
 }

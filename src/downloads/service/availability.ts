@@ -3,6 +3,7 @@
 import { isPersonalDevice, isWeb } from '../../app/device/platform'
 import { allows } from '../../app/operator/allows'
 import { mustBeBought } from '../../commerce/service/entitlements'
+import { abilities } from '../../host/abilities'
 import type { ContentItem } from '../../schemas/contentItem'
 import { downloadKeyForItem } from './cachedItems'
 import { unitsOf } from './collectionUnits'
@@ -22,12 +23,14 @@ export type MediaCollection = Pick<ContentItem, '_id'> & Partial<ContentItem>
 
 type StreamFacts = { allow_downloads?: unknown; url?: string; video_url?: string }
 
-/** A browser page keeps only what comes in pieces. */
 const isManifest = ({ url = '', video_url }: StreamFacts) => /\.(m3u8|mpd)$/i.test((video_url || url).split('?')[0]!)
+
+/** A browser page keeps only what comes in pieces. */
+const canKeep = (facts: StreamFacts) => (isManifest(facts) ? abilities().keepsStreams : !isWeb())
 
 export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {
   const facts = (streams ?? {}) as StreamFacts
-  return allows('downloads') && facts.allow_downloads === true && !upsell && (!isWeb() || isManifest(facts))
+  return allows('downloads') && facts.allow_downloads === true && !upsell && canKeep(facts)
 }
 
 /** What the profile has on the device can be removed there, whatever the operator has changed since. */
