@@ -2,11 +2,13 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 
-/** Two windows ahead: who scrolls on sees no picture come. */
-const MARGIN = '200% 0px'
+/** In windows. Who begins to scroll may go far, and sees no picture come. */
+const AHEAD = { atRest: '400% 0px', onceScrolled: '1000% 0px' }
+
+type Waiting = { page: Element | null; listeners: Set<() => void> }
 
 const near = new WeakSet<Element>()
-const waiting = new Map<Element, Set<() => void>>()
+const waiting = new Map<Element, Waiting>()
 /** One for each page. */
 const observers = new WeakMap<Element, IntersectionObserver>()
 
@@ -16,12 +18,24 @@ function rowOf(picture: Element): Element {
   return scroller?.classList.contains('scrolls-x') ? scroller : picture
 }
 
-function observerOf(row: Element): IntersectionObserver {
-  const page = row.parentElement?.closest('.scrolls-y') ?? null
-  const key = page ?? document.body
-  const observer = observers.get(key) ?? new IntersectionObserver(noteNear, { root: page, rootMargin: MARGIN })
-  observers.set(key, observer)
+function observe(page: Element | null, rootMargin: string): IntersectionObserver {
+  const observer = new IntersectionObserver(noteNear, { root: page, rootMargin })
+  observers.set(page ?? document.body, observer)
   return observer
+}
+
+function observerOf(page: Element | null): IntersectionObserver {
+  const known = observers.get(page ?? document.body)
+  if (known) return known
+  const first = observe(page, AHEAD.atRest)
+  const lookFurther = () => {
+    first.disconnect()
+    const next = observe(page, AHEAD.onceScrolled)
+    for (const [row, { page: its }] of waiting) if (its === page) next.observe(row)
+  }
+  const scroller = page ?? document
+  scroller.addEventListener('scroll', lookFurther, { once: true, passive: true })
+  return first
 }
 
 function noteNear(changes: IntersectionObserverEntry[], observer: IntersectionObserver): void {
@@ -29,7 +43,7 @@ function noteNear(changes: IntersectionObserverEntry[], observer: IntersectionOb
     if (!isIntersecting) continue
     near.add(target)
     observer.unobserve(target)
-    const listeners = waiting.get(target) ?? []
+    const listeners = waiting.get(target)?.listeners ?? []
     waiting.delete(target)
     for (const tell of listeners) tell()
   }
@@ -38,15 +52,21 @@ function noteNear(changes: IntersectionObserverEntry[], observer: IntersectionOb
 function onNear(picture: Element, tell: () => void): (() => void) | undefined {
   const row = rowOf(picture)
   if (near.has(row)) return void tell()
-  const observer = observerOf(row)
-  const listeners = waiting.get(row) ?? new Set()
-  waiting.set(row, listeners.add(tell))
-  observer.observe(row)
+  const known = waiting.get(row)
+  const { page, listeners } = known ?? {
+    page: row.parentElement?.closest('.scrolls-y') ?? null,
+    listeners: new Set<() => void>(),
+  }
+  listeners.add(tell)
+  if (!known) {
+    waiting.set(row, { page, listeners })
+    observerOf(page).observe(row)
+  }
   return () => {
     listeners.delete(tell)
-    if (listeners.size > 0 || waiting.get(row) !== listeners) return
+    if (listeners.size > 0 || waiting.get(row)?.listeners !== listeners) return
     waiting.delete(row)
-    observer.unobserve(row)
+    observerOf(page).unobserve(row)
   }
 }
 
