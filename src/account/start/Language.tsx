@@ -14,6 +14,7 @@ import { Image } from '../../components/images/Image'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { VersionCode } from '../../components/VersionCode'
 import { PageType } from '../../diagnostics/service/reports/names'
+import { View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { Modal } from '../../modals/Modal'
 import { usePageTypeReport } from '../../screen/usePageReport'
@@ -64,6 +65,7 @@ function AccountQuestion({ userId, onAnswer }: { userId?: string; onAnswer: (isA
 }
 
 function LanguageList({ onChoose }: { onChoose: (name: string, code: string) => void }) {
+  const translate = useTranslation()
   const { settings, authentication } = useAppStore(state => state.application)
   const width = useRealDimensions().width * (isPhone() ? 0.8 : 0.3)
   const logo = useBrandingLogo()
@@ -77,19 +79,21 @@ function LanguageList({ onChoose }: { onChoose: (name: string, code: string) => 
           style={{ width: width * 0.7, height: s(64), marginBottom: s(24) }}
         />
       )}
-      {settings?.languages?.map(({ name = '', code = '' }, index) => (
-        <FormButton
-          key={name}
-          testID="language_button"
-          focusKey={`language-${name}`}
-          label={getLanguage(name) || name}
-          literalLabel
-          width={width}
-          buttonId={authentication?.language?.components?.button?._id}
-          hasPreferredFocus={index === 0}
-          onPress={() => onChoose(name, code)}
-        />
-      ))}
+      <View role="group" aria-label={translate('selected_language')} style={{ display: 'contents' }}>
+        {settings?.languages?.map(({ name = '', code = '' }, index) => (
+          <FormButton
+            key={name}
+            testID="language_button"
+            focusKey={`language-${name}`}
+            label={getLanguage(name) || name}
+            literalLabel
+            width={width}
+            buttonId={authentication?.language?.components?.button?._id}
+            hasPreferredFocus={index === 0}
+            onPress={() => onChoose(name, code)}
+          />
+        ))}
+      </View>
     </CentredPage>
   )
 }

@@ -26,10 +26,17 @@ export function useFormCardWidth(): number {
 
 type SectionProps = { testID: string; title?: { testID: string; textKey: string }; children: ReactNode }
 
+/** Whoever hears "English" hears what it is the choice of. */
+function useHeardTitle(title: SectionProps['title']) {
+  const translate = useTranslation()
+  return title && { role: 'group', 'aria-label': translate(title.textKey) }
+}
+
 export function FormCard({ testID, title, children }: SectionProps) {
   const { background_color1, border_radius = 12 } = useFormTheme()
   return (
     <View
+      {...useHeardTitle(title)}
       testID={testID}
       style={{
         width: useFormCardWidth(),
@@ -49,6 +56,7 @@ export function FormPanel({ testID, title, children }: SectionProps) {
   const { background_color2, border_radius = 12 } = useFormTheme()
   return (
     <View
+      {...useHeardTitle(title)}
       testID={testID}
       style={{ gap: s(10), padding: s(12), backgroundColor: background_color2, borderRadius: s(border_radius) }}
     >

@@ -119,6 +119,8 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
   }, [])
   return (
     <FocusGroup
+      role="radiogroup"
+      aria-label={getTranslation(block.title)}
       focusKey={groupKey(block)}
       destinations={[optionKey(chosen)]}
       nextFocusLeft={left}

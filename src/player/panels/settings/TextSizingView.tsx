@@ -87,6 +87,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
         </View>
         <View style={{ flexDirection: 'row', gap: s(24) }}>
           <FocusGroup
+            role="radiogroup"
             focusKey="size"
             destinations={chosenOf(SIZES)}
             nextFocusUp="back-button"
@@ -95,7 +96,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
           >
             {SIZES.map(option)}
           </FocusGroup>
-          <FocusGroup destinations={chosenOf(PRESETS)} nextFocusUp="back-button" style={column}>
+          <FocusGroup role="radiogroup" destinations={chosenOf(PRESETS)} nextFocusUp="back-button" style={column}>
             {PRESETS.map(option)}
           </FocusGroup>
         </View>
