@@ -100,6 +100,7 @@ export const OWN_TEXTS: Record<string, string> = {
   stop_dictation: 'Stop recording',
   suspended: 'Suspended',
   this_device: 'this device',
+  time_bar: 'Time bar',
   title_unavailable: 'This title is not available.',
   trial: 'Trial',
   volume: 'Volume',

@@ -1,4 +1,4 @@
-// The seek bar. On a television its thumb takes the focus, and the player's keys do the seeking.
+// The seek bar. Its thumb takes the focus, and the player's keys do the seeking.
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { serviceNow } from '../../../app/clocks/serviceClock'
 import { isPhone, isTV, isWeb } from '../../../app/device/platform'
@@ -6,9 +6,11 @@ import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { useDeviceStore } from '../../../app/stores/deviceStore'
 import { playerStore } from '../../../app/stores/playerStore'
+import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { FocusGroup } from '../../../focus/FocusGroup'
 import { FocusPressable } from '../../../focus/FocusPressable'
+import { getCurrentFocus } from '../../../focus/focus'
 import { View } from '../../../focus/primitives'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { MultiThumbnailView } from './MultiThumbnailView'
@@ -41,6 +43,7 @@ export function ScrubberStandard(props: Props) {
   const { trackcolor, scrubbedColor, playerHandle, ownPosition, onSlidingComplete, ...others } = props
   const { timePosition = 'right', allowThumbnails = true, heading, resetControlsTimeout, ...range } = others
   const bar = useRef<HTMLDivElement>(null)
+  const thumb = useRef<HTMLDivElement>(null)
   const label = useRef<HTMLDivElement>(null)
   const endLabel = useRef<HTMLDivElement>(null)
   const clock = useDeviceStore(state => state.clockSetting)
@@ -64,6 +67,10 @@ export function ScrubberStandard(props: Props) {
     const [first = '', last = ''] = timePosition === 'apart' ? text.split(' / ') : [text]
     write(label.current, first)
     write(endLabel.current, last)
+    // Under the focus it tells where keys have led, and not each second that plays.
+    if (isTV() || (getCurrentFocus() === 'scrubber' && playerStore.getState().seekPosition === null)) return
+    thumb.current?.setAttribute('aria-valuetext', text)
+    thumb.current?.setAttribute('aria-valuenow', String(Math.round(position)))
   }
   usePosition(playerHandle, show, ownPosition)
   // The broadcast goes on while the picture stands still.
@@ -76,7 +83,7 @@ export function ScrubberStandard(props: Props) {
 
   const size = s(isWeb() ? 10 : 15)
   const filled = { backgroundColor: scrubbedColor }
-  const thumb = { className: 'scrubber-thumb', style: { ...filled, width: size, height: size, fontSize: size } }
+  const look = { className: 'scrubber-thumb', style: { ...filled, width: size, height: size, fontSize: size } }
   const sizeClass = isPhone() ? (range.live ? 'text-xxs' : 'text-xs') : range.live ? 'text-base' : 'text-lg'
   const times = {
     color: '#ffffff',
@@ -108,10 +115,17 @@ export function ScrubberStandard(props: Props) {
           <View className="scrubber-live" style={filled} />
           <View className="scrubber-played" style={filled} />
         </View>
-        {isTV() && onSlidingComplete ? (
+        {onSlidingComplete && (isTV() || range.totalDuration > 0) ? (
           <FocusPressable
-            {...thumb}
+            {...look}
+            ref={thumb}
             role="slider"
+            {...(!isTV() && {
+              'aria-label': getTranslation('time_bar'),
+              'aria-valuemin': 0,
+              'aria-valuemax': Math.round(range.totalDuration),
+              'aria-valuenow': 0,
+            })}
             focusOptions={{
               focusKey: 'scrubber',
               nextFocusDown: 'player-button-row',
@@ -119,7 +133,7 @@ export function ScrubberStandard(props: Props) {
             }}
           />
         ) : (
-          range.totalDuration > 0 && <View {...thumb} />
+          range.totalDuration > 0 && <View {...look} />
         )}
       </View>
       {!heading && textLine}

@@ -4,6 +4,8 @@ import { serviceNow } from '../../../app/clocks/serviceClock'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
+import { getCurrentFocus } from '../../../focus/focus'
+import { isLedByKeys } from '../../../focus/moving/computerKeys'
 import { placeOnBar } from '../../../host/window/pageRotation'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { liveLimit, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
@@ -31,16 +33,17 @@ export function useScrubberPreview({
   const [preview, setPreview] = useState<Preview>()
 
   useEffect(() => {
-    if (!isTV()) return
+    if (!isTV() && ownPosition) return
     if (ownPosition?.onSought) {
       return ownPosition.onSought(seconds => setPreview(seconds === undefined ? undefined : { seconds }))
     }
     const ends = [
-      Event.subscribe(
-        'onSeekPositionUpdate',
-        (seconds: number) => playerHandle.current?.paused && setPreview({ seconds }),
-      ),
-      Event.subscribe('player_playing', () => setPreview(undefined)),
+      Event.subscribe('onSeekPositionUpdate', (seconds: number) => {
+        // A finger and the mouse show it by themselves.
+        const isByKeys = isTV() || (isLedByKeys() && getCurrentFocus() === 'scrubber')
+        if (isByKeys && playerHandle.current?.paused) setPreview({ seconds })
+      }),
+      Event.subscribe('player_playing', () => setPreview(shown => (shown?.isDragged ? shown : undefined))),
     ]
     return () => {
       for (const end of ends) end()
