@@ -10,8 +10,8 @@ import {
   getEpgDataOtherDate,
   guideDayText,
   mergeEpgs,
+  reloadEpg,
   reloadEpgChannels,
-  reloadEpgRadio,
   renewTodaysGuide,
 } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
@@ -130,7 +130,7 @@ test('radio stations have a bundle key of their own', async () => {
 })
 
 test('only what has a menu is loaded again', async () => {
-  expect(await reloadEpgRadio()).toBe(true)
+  expect(await reloadEpg()).toBe(true)
   expect(requests.some(path => path.startsWith('radios'))).toBe(false)
   openStorage(['Movies'])
   expect(await reloadEpgChannels()).toBe(true)

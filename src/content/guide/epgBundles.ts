@@ -139,6 +139,11 @@ const offeredTypes = () => (['channels', 'radio'] as const).filter(isOffered)
 export const reloadEpgChannels = () => reload('channels')
 export const reloadEpgRadio = () => reload('radio')
 
+export async function reloadEpg(): Promise<boolean> {
+  const results = await Promise.all([reloadEpgChannels(), reloadEpgRadio()])
+  return results.every(Boolean)
+}
+
 // True also when the operator has none.
 async function reload(type: EpgType): Promise<boolean> {
   if (!isOffered(type)) return true

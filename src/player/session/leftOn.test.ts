@@ -5,7 +5,7 @@ import { startNavigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { reloadEpgChannels } from '../../content/guide/epgBundles'
+import { reloadEpg } from '../../content/guide/epgBundles'
 import { files, openStorage } from '../../content/storage.fixture'
 import { keepControls } from '../service/keptControls'
 import { createSession, type Session } from './session'
@@ -46,7 +46,7 @@ async function loadLineup(host: string) {
   const categories = [{ category_id: 'all', translations: [{ l: 'en', t: 'All' }], channels }]
   files.set('channels/bundles/main_bundle_v3.json', [{ categories }])
   appStore.setState({ product: { bundles: { channels: ['main'] } } })
-  const loading = reloadEpgChannels()
+  const loading = reloadEpg()
   await pass(1)
   await loading
 }
