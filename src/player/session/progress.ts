@@ -1,6 +1,7 @@
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
 import { isLiveType } from '../../app/items/contentTypes'
 import { playerStore } from '../../app/stores/playerStore'
+import { storePlace } from '../../profiles/service/pendingIntents'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import { writeRecommendation } from '../../profiles/service/taste/tally'
 import { markStart } from '../service/startMarks'
@@ -25,10 +26,16 @@ export function newerPlace(session: Session): number | undefined {
  * A start that has shown nothing yet leaves the stored progress as it is. So does a picture that has stood still since
  * it was last stored: another device may have gone on.
  */
-export function saveProgress(session: Session): void {
+export function noteProgress(session: Session): void {
   const { run, store } = session
   if (store.getState().error || run?.playingSince === undefined || isStored(session)) return
   savePlace(session, Date.now() - run.playingSince)
+}
+
+/** It doesn't play on: another device may. */
+export function saveProgress(session: Session): void {
+  noteProgress(session)
+  storePlace()
 }
 
 export function savePlace(session: Session, watchedMs: number): void {

@@ -12,7 +12,7 @@ import { leavePlayer, playNeighbour, playPreviousChannel } from './moveOn'
 import { closePanel, openPanel, pausesFor, showButton } from './panels'
 import type { Session } from './session'
 import { restartSleepTimer } from './sleepTimer'
-import { onPlayPause, onScrubberPress, pauseVideo, playVideo, seekBy } from './transport'
+import { onPlayPause, onScrubberPress, playVideo, seekBy, stopHere } from './transport'
 import { typeDigit, zap } from './zapper'
 
 /** They work over panels too, which close for another title. But Page up and Page down scroll lists in a browser. */
@@ -22,7 +22,7 @@ const worksOverPanels = (key: string) =>
 
 const PLAY_KEYS = new Map([
   ['play', playVideo],
-  ['pause', pauseVideo],
+  ['pause', stopHere],
   ['playPause', onPlayPause],
   ['space', onPlayPause],
 ])

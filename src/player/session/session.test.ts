@@ -28,7 +28,7 @@ import { createSession, type Session } from './session'
 import { onSkipSegment } from './skipping'
 import { restartSleepTimer } from './sleepTimer'
 import { approveAndStart, followClock, onStreamError, restartPlayer, showError, startPlayer, stopPlayer } from './start'
-import { onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
+import { onPlayPause, onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
 import { followAppState } from './usePlayerLifecycle'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
@@ -62,6 +62,11 @@ vi.mock('../../profiles/service/taste/tally', () => ({ writeRecommendation: asyn
 vi.mock('../../profiles/service/lists/watchings', () => ({
   manageWatching: async () => written.push('progress'),
   watchingStatus,
+}))
+const storePlace = vi.hoisted(() => vi.fn())
+vi.mock('../../profiles/service/pendingIntents', async importOriginal => ({
+  ...(await importOriginal<object>()),
+  storePlace,
 }))
 
 const { setNavigationState, reset } = contentStore.getState()
@@ -1008,6 +1013,29 @@ test('where a film stands still is stored once, because another device may have 
   saveProgress(session)
   stopPlayer(session)
   expect(written).toEqual(['progress', 'progress', 'taste'])
+})
+
+test.each<[string, (session: Session) => void]>([
+  ['paused', onPlayPause],
+  ['left', stopPlayer],
+  ['hidden', session => followAppState(session, 'background')],
+])('where a film is %s, another device may go on at once', async (_, stop) => {
+  const session = createSession('Movies')
+  film('stopped')
+  await startPlayer(session)
+  session.playerHandle.current = {
+    currentTime: 2400,
+    duration: 6000,
+    paused: false,
+    pause() {},
+    castingStatus() {},
+  } as never
+  session.run = { playingSince: Date.now() }
+  written.length = 0
+  storePlace.mockImplementation(() => written.push('sent'))
+  onTestFinished(() => void storePlace.mockReset())
+  stop(session)
+  expect(written.slice(0, 2)).toEqual(['progress', 'sent'])
 })
 
 test('a film that breaks off near its end goes on there, also when the next try fails too', async () => {

@@ -48,6 +48,12 @@ export function pauseVideo(session: Session): void {
   session.controls.showControls()
 }
 
+/** The viewer goes on later, perhaps on another device. */
+export function stopHere(session: Session): void {
+  pauseVideo(session)
+  saveProgress(session)
+}
+
 /** A press on an ad leads to the advertiser's page. The ad waits meanwhile, as nobody sees it. */
 export function followAd(session: Session): boolean {
   if (isTV() || !playerStore.getState().adsPlaying || !session.playerHandle.current?.followAd()) return false
@@ -59,10 +65,7 @@ export function onPlayPause(session: Session): void {
   const { stream, error } = session.store.getState()
   if (stream && !error) report(ActionType.PLAYER_PAUSED)
   if (session.playerHandle.current?.paused ?? true) playVideo(session)
-  else {
-    pauseVideo(session)
-    saveProgress(session)
-  }
+  else stopHere(session)
 }
 
 /** Of a programme, only what has been broadcast. */

@@ -28,7 +28,7 @@ import { storedCopyOf } from '../service/titles/titleStream'
 import { isOfChannel, spanOf } from '../service/titles/videoTitle'
 import { goesOnByItself } from '../service/tryingAgain'
 import { leavePlayer, noteEpisodePosition, onBackKey, takeBackChoice } from './moveOn'
-import { saveProgress } from './progress'
+import { noteProgress, saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
 import { noteSkipSegment } from './skipping'
@@ -74,7 +74,7 @@ function runSession(session: Session, route: Route): () => void {
     void startPlayer(session)
   }
 
-  const saving = setInterval(saveProgress, PROFILE_UPDATE_TIMEOUT_MS, session)
+  const saving = setInterval(noteProgress, PROFILE_UPDATE_TIMEOUT_MS, session)
   const ends = [
     () => clearInterval(saving),
     onPageHide(() => saveProgress(session)),

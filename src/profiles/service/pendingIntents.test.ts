@@ -101,13 +101,43 @@ test('a refused write is tried again on a new read, so what another device wrote
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   home.rule({ path: 'profiles_v2', method: 'PUT', status: 500, times: 1 })
+  useSkippableTime()
   expect(await tv.changeProfile('a1', { name: 'Anni' })).toBe(false)
   await Promise.all([phone.addPurchase('movies', PURCHASE), phone.changeProfile('a1', { locked: true })])
+  await vi.advanceTimersByTimeAsync(60_000)
   await soon(() => expect(tv.waiting()).toEqual([]))
   const account = await home.account()
   expect(account.profiles?.[0]).toMatchObject({ name: 'Anni', locked: true })
   expect(account.payperview).toMatchObject({ movies: [{}, {}, PURCHASE] })
   expect(tv.store().currentProfile).toMatchObject({ name: 'Anni', locked: true })
+})
+
+test('what plays is stored every few minutes, where it is left, and no more often by a storage that refuses it', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  useSkippableTime()
+  let position = 0
+  const playFor = async (minutes: number) => {
+    const count = () => home.count('GET', 'profile_') + home.count('PUT', 'profile_')
+    const before = count()
+    for (let times = 0; times < minutes * 6; times++) {
+      position += 10
+      void tv.watch('m8', position)
+      await vi.advanceTimersByTimeAsync(10_000)
+      // Requests take real time.
+      const end = process.hrtime.bigint() + 15_000_000n
+      while (process.hrtime.bigint() < end) await new Promise(setImmediate)
+    }
+    return count() - before
+  }
+  const placeOf = async () => (await home.profile()).watchings?.movies?.find(({ _id }) => _id === 'm8')
+  // Four times a read and a write, and once a mark.
+  expect(await playFor(20)).toBeLessThanOrEqual(9)
+  const mend = home.rule({ path: 'profile_a1', method: 'PUT', status: 503 })
+  expect(await playFor(20)).toBeLessThanOrEqual(8)
+  mend()
+  await hurry(new Promise(resolve => setTimeout(resolve, 25_000)))
+  expect(await placeOf()).toMatchObject({ progress: { position } })
 })
 
 test('an address that has run out is replaced at once', async () => {

@@ -3,6 +3,7 @@
 // device. What another device has written in the meantime therefore stays. A minute later a last look tells whether
 // another device, writing at the same moment, has undone it (`sync/writtenChanges`).
 import { serviceTime } from '../../app/clocks/serviceClock'
+import { pauseBeforeRetry } from '../../app/clocks/spread'
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -15,7 +16,7 @@ import { getOwner } from './owner'
 import { getProfiles } from './profileDocuments'
 import { deleteFile } from './storage/objectStorage'
 import { placeIn } from './sync/blindPlaces'
-import { type Change, isSameDocument, type ProfileChange, type Waiting } from './sync/changes'
+import { type Change, isSameDocument, type ProfileChange, thingsOf, type Waiting } from './sync/changes'
 import {
   accountDocument,
   documentAt,
@@ -48,32 +49,51 @@ import {
 } from './sync/writtenChanges'
 
 const SYNC_DEBOUNCE_MS = 500
-const UPLOAD_RETRIES = 5
-const UPLOAD_RETRY_MS = 1000
-const REPLAY_EVERY_MS = 60_000
+const NEXT_LOOK_MS = 60_000
+/** At most, between a try that has failed and the next. */
+const LONGEST_PAUSE_MS = 300_000
+/** So often what plays on is stored. */
+const TURN_MS = 450_000
+/** Nothing plays on by then: its place is noted every ten seconds. */
+const STANDS_STILL_MS = 15_000
 
 type Timer = ReturnType<typeof setTimeout>
 
-/** A document's passes run one after another. `next` is the one that hasn't begun: all who ask share it. */
-type Line = { tail: Promise<unknown>; next?: Promise<boolean>; timer?: Timer }
+/**
+ * A document's passes run one after another. `next` is the one that hasn't begun: all who ask share it. `playing` waits for
+ * what plays on, `readAt` is the page's time of the last pass, and `failures` are those in a row.
+ */
+type Line = {
+  tail: Promise<unknown>
+  next?: Promise<boolean>
+  timer?: Timer
+  playing?: Timer
+  readAt: number
+  failures: number
+}
 
 const lines = new Map<string, Line>()
 let replayTimer: Timer | undefined
 
 function lineOf({ owner, profileId }: DocumentRef): Line {
   const key = JSON.stringify([owner, profileId])
-  const line = lines.get(key) ?? { tail: Promise.resolve() }
+  const line = lines.get(key) ?? { tail: Promise.resolve(), readAt: -Infinity, failures: 0 }
   lines.set(key, line)
   return line
 }
 
 /** True when the change is stored, false when it still waits. Never rejects. */
-export function submitChange(ref: DocumentRef, change: Change): Promise<boolean> {
-  accept(ref, change)
-  return flushNow(ref)
+export async function submitChange(ref: DocumentRef, change: Change): Promise<boolean> {
+  const waiting = accept(ref, change)
+  const line = lineOf(ref)
+  const turn = line.readAt + TURN_MS - performance.now()
+  if (!playsOn(waiting) || turn <= 0) return flushNow(ref)
+  clearTimeout(line.playing)
+  line.playing = setTimeout(flushNow, Math.min(turn, STANDS_STILL_MS), ref)
+  return false
 }
 
-function accept(ref: DocumentRef, change: Change) {
+function accept(ref: DocumentRef, change: Change): Waiting {
   const document = documentAt(ref)
   const held = document.held()
   const isBlind =
@@ -83,6 +103,7 @@ function accept(ref: DocumentRef, change: Change) {
   const waiting = saveChange(ref, change, held && lastTimeOf(held, change), isBlind)
   if (held) document.show(withChangesShown(document, held, [waiting]))
   if (ref.profileId) showInOtherTabs(ref, waiting)
+  return waiting
 }
 
 function currentProfileRef(): DocumentRef | undefined {
@@ -95,38 +116,59 @@ export async function changeCurrentProfile(change: ProfileChange): Promise<void>
   if (ref) await submitChange(ref, change)
 }
 
+let latestPlace: { name: string; position: number; at: number } | undefined
+
+/** Whether a title has only played on since its place was noted last. Whoever moves in it has pressed something. */
+function playsOn(change: Waiting): boolean {
+  if (change.kind !== 'progress') return false
+  const before = latestPlace
+  const [name = ''] = thingsOf(change)
+  latestPlace = { name, position: change.position ?? 0, at: performance.now() }
+  if (before?.name !== name) return false
+  const [moved, seconds] = [latestPlace.position - before.position, (latestPlace.at - before.at) / 1000]
+  // Also at twice the speed.
+  return moved >= 0 && moved <= 2 * seconds + 2
+}
+
+/** What plays is left, or the application is: other devices may go on there. */
+export function storePlace(): void {
+  const ref = currentProfileRef()
+  if (ref && lineOf(ref).playing) void flushNow(ref)
+}
+
 /** For presses that come in bursts: they share one write. False when no profile is current. */
 export function changeCurrentProfileSoon(change: ProfileChange): boolean {
   const ref = currentProfileRef()
   if (!ref) return false
   accept(ref, change)
-  scheduleFlush(ref, SYNC_DEBOUNCE_MS)
+  const line = lineOf(ref)
+  clearTimeout(line.timer)
+  line.timer = setTimeout(flushNow, SYNC_DEBOUNCE_MS, ref)
   return true
 }
 
-function scheduleFlush(ref: DocumentRef, delayMs: number, retries?: number) {
+function flushNow(ref: DocumentRef): Promise<boolean> {
   const line = lineOf(ref)
   clearTimeout(line.timer)
-  line.timer = setTimeout(() => void flushNow(ref, retries), delayMs)
-}
-
-function flushNow(ref: DocumentRef, retries = UPLOAD_RETRIES): Promise<boolean> {
-  const line = lineOf(ref)
-  clearTimeout(line.timer)
+  clearTimeout(line.playing)
+  line.playing = undefined
   line.next ??= line.tail.then(async () => {
     line.next = undefined
     const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
-    // A retry begins with a new read too.
-    if (outcome === 'not written' && retries > 0) scheduleFlush(ref, UPLOAD_RETRY_MS, retries - 1)
-    if (outcome !== 'stored' || needsLook(ref)) drainLater()
-    return outcome === 'stored' || outcome === 'stored in part'
+    const isDone = outcome === 'stored' || outcome === 'stored in part'
+    // Without a connection nobody was asked.
+    line.failures = isDone || !deviceStore.getState().isConnectedToNetwork ? 0 : line.failures + 1
+    if (outcome !== 'stored' || needsLook(ref)) drainLater(line.failures)
+    return isDone
   })
   line.tail = line.next
   return line.next
 }
 
-function drainLater() {
-  replayTimer ??= setTimeout(() => void drainPendingProfileIntents(), REPLAY_EVERY_MS)
+function drainLater(failures = 0) {
+  const pauses = { first: NEXT_LOOK_MS, longest: LONGEST_PAUSE_MS }
+  const pause = failures > 1 ? pauseBeforeRetry(failures - 1, pauses) : NEXT_LOOK_MS
+  replayTimer ??= setTimeout(drainPendingProfileIntents, pause, true)
 }
 
 type Outcome = 'stored' | 'stored in part' | 'not read' | 'not written'
@@ -152,6 +194,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   // What was read from one service must reach neither the storage nor the screens of another.
   const service = serviceLabel()
   let began = Date.now()
+  lineOf(ref).readAt = performance.now()
   let stored = await document.read()
   if (!stored || isOlderList(stored)) {
     // A deleted account has nothing to lose.
@@ -253,8 +296,11 @@ async function isDeleted(ref: DocumentRef): Promise<boolean> {
   return isUnlisted(ref)
 }
 
-/** Sends what still waits for the signed-in account and the profiles in its list, and looks after what was written. */
-export async function drainPendingProfileIntents(): Promise<void> {
+/**
+ * Sends what still waits for the signed-in account and the profiles in its list, and looks after what was written. When
+ * nobody asks for it, a profile in which something plays on waits for its turn.
+ */
+export async function drainPendingProfileIntents(isByItself = false): Promise<void> {
   clearTimeout(replayTimer)
   replayTimer = undefined
   const owner = getOwner()
@@ -269,5 +315,6 @@ export async function drainPendingProfileIntents(): Promise<void> {
     change => change.owner === owner && (isListed(change) || change.kind === 'erase'),
   )
   const profileIds = new Set(due.map(({ profileId }) => profileId))
-  await Promise.all([...profileIds].map(profileId => flushNow({ owner, profileId })))
+  const refs = [...profileIds].map(profileId => ({ owner, profileId }))
+  await Promise.all(refs.filter(ref => !isByItself || !lineOf(ref).playing).map(flushNow))
 }

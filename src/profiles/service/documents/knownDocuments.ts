@@ -8,8 +8,8 @@ import { getFile, uploadFile } from '../storage/objectStorage'
 import { markOf } from './fileNames'
 
 const LOST_AFTER_MS = 3600_000
-/** While something waits for a document, it is asked for each minute. */
-const LONGEST_BREAK_MS = 150_000
+/** While something waits for a document, it is asked for every few minutes. */
+const LONGEST_BREAK_MS = 540_000
 
 /** The notes outlast a sign-out, so they name nobody. */
 const digestOf = (text: string): string =>

@@ -15,7 +15,7 @@ import { renewWallet } from '../../../commerce/service/wallet'
 import { onAppState } from '../../../host/appState'
 import { isSentAway } from '../devices'
 import { getOwner } from '../owner'
-import { drainPendingProfileIntents } from '../pendingIntents'
+import { drainPendingProfileIntents, storePlace } from '../pendingIntents'
 import { getProfile, getProfiles } from '../profileDocuments'
 import { applyLook } from '../profileLook'
 import { accountDocument, profileDocument } from '../sync/documentKinds'
@@ -49,8 +49,10 @@ export function followOtherDevices(): void {
   isWatchingApp = true
   onOwnMinute(noteDeviceUse)
   onAppState(state => {
-    if (state === 'background') leftAt = Date.now()
-    else if (Date.now() - leftAt > ABSENCE_MS) {
+    if (state === 'background') {
+      leftAt = Date.now()
+      storePlace()
+    } else if (Date.now() - leftAt > ABSENCE_MS) {
       readAgain()
       if (authStore.getState().user?.wallet) void renewWallet()
       if (!isTV()) void noticeCountryChange()
