@@ -43,7 +43,7 @@ type Accessibility = Pick<
   | 'title'
   | 'aria-label'
   | 'aria-labelledby'
-  | 'aria-describedby'
+  | 'aria-description'
   | 'aria-hidden'
   | 'aria-disabled'
   | 'aria-checked'

@@ -92,6 +92,7 @@ export const OWN_TEXTS: Record<string, string> = {
   remove_device: 'Remove this device?',
   rename_category: 'Rename category',
   rental: 'Rental',
+  row_by_arrows: 'Left and right lead through the row',
   search_results: 'Results',
   send: 'Send',
   share_content: 'Share content',

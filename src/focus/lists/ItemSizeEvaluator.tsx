@@ -1,7 +1,9 @@
 // The list that everything scrolls in: rails, pages of rails, grids. It draws only what is near the viewport, and always
 // the cell that has the focus. Size and position of cells are taken as given, else read from the cells once drawn.
 import { type ReactNode, type Ref, useContext, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
+import { isBrowser, isTV } from '../../app/device/platform'
 import { memo, useDrawnFor } from '../../app/layout/drawnFor'
+import { getTranslation } from '../../app/texts/texts'
 import { type ContainerProps, useContainer } from '../containers'
 import { inTurn } from '../frame'
 import { type CommonProps, type Style, View } from '../primitives'
@@ -41,7 +43,7 @@ export type ListHandle = {
 }
 
 export type ListProps<T> = ContainerProps &
-  Pick<CommonProps, 'testID' | 'dataSet'> & {
+  Pick<CommonProps, 'testID' | 'dataSet' | 'aria-label'> & {
     ref?: Ref<ListHandle>
     data: readonly T[]
     renderItem: (cell: CellInfo<T>) => ReactNode
@@ -140,6 +142,7 @@ function List<T>(props: ListProps<T>) {
 
   return (
     <View
+      {...(horizontal && !isTV() && heardAs(props['aria-label']))}
       testID={props.testID}
       dataSet={props.snaps ? { ...props.dataSet, snaps: '' } : props.dataSet}
       ref={element}
@@ -180,6 +183,13 @@ function List<T>(props: ListProps<T>) {
   )
 }
 
+/** Tab leads on to the next row, and nobody who only hears a tile knows that there are more beside it. */
+const heardAs = (name?: string) => ({
+  role: 'group',
+  'aria-label': name,
+  'aria-description': isBrowser() ? getTranslation('row_by_arrows') : undefined,
+})
+
 type CellProps = {
   model: ListModel<unknown>
   item: unknown
@@ -217,6 +227,7 @@ function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): bool
     before.itemSize === after.itemSize &&
     before.numColumns === after.numColumns &&
     before.focusKey === after.focusKey &&
+    before['aria-label'] === after['aria-label'] &&
     NEIGHBOURS.every(name => String(before[name]) === String(after[name])) &&
     shallowEqual(before.contentContainerStyle, after.contentContainerStyle)
   )

@@ -1,6 +1,7 @@
 // What every kind of rail is drawn in: the frame, and inside it the list of tiles or what stands for an empty one.
 import { type ReactNode, useRef, useState } from 'react'
 import { FOCUS_SCALE } from '../../app/constants'
+import { isTV } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
@@ -23,6 +24,7 @@ import {
   getViewportOffset,
 } from './listSettings'
 import { RailFrame, type RailFrameProps } from './RailFrame'
+import { railHeaderLines } from './railHeaderLines'
 import { useSteadyHeight } from './useSteadyHeight'
 
 export type RailNeighbours = {
@@ -88,6 +90,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             {...focus}
             ref={list}
             horizontal
+            aria-label={isTV() ? undefined : railHeaderLines(styling, { categoryName: frame.categoryName }).title}
             snaps={snaps}
             data={data}
             keyExtractor={programmeKeyOf}

@@ -43,6 +43,7 @@ export function PortraitActorsRowImages({ styling, ...subject }: RowProps) {
       </View>
       <ItemSizeEvaluator
         horizontal
+        aria-label={getTranslation('cast_and_crew')}
         data={pictured}
         keyExtractor={({ name }, index) => `${index}-${name}`}
         renderItem={({ item }) => <PortraitActorItem item={item} onSelectActor={onSelectActor} />}

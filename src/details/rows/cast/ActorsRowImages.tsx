@@ -45,6 +45,7 @@ export const ActorsRowImages = memo(function ActorsRowImages(props: Props) {
       </Text>
       <ItemSizeEvaluator
         horizontal
+        aria-label={getTranslation('cast_and_crew')}
         testID={`actors_list_landscape_${type}_inner`}
         data={people}
         keyExtractor={({ name }, index) => `${index}-${name}`}

@@ -4,6 +4,7 @@ import { FOCUS_SCALE } from '../../../app/constants'
 import { getRailLeftOffsets } from '../../../app/layout/contentInsets'
 import { s } from '../../../app/layout/sizes'
 import type { TileSizing } from '../../../app/layout/tileSizing'
+import { getTranslation } from '../../../app/texts/texts'
 import { ScrollArrows } from '../../../components/scrollArrows/ScrollArrows'
 import { findChildIndexByIdOrNumber } from '../../../content/playback/latestEntry'
 import { ItemSizeEvaluator, type ListHandle } from '../../../focus/lists/ItemSizeEvaluator'
@@ -17,6 +18,8 @@ import type { DetailsStyling } from '../rowProps'
 type Props = {
   /** With the names that their tiles show. */
   tiles: readonly { _id: string }[]
+  /** What is heard of the row. */
+  nameKey: string
   screenName: string
   styling: RailDescriptor
   sizing: TileSizing
@@ -31,7 +34,7 @@ type Props = {
 }
 
 export function ChildRail(props: Props) {
-  const { tiles, screenName, styling, sizing, gap, initialId, arrowMargin, onPress, onFocus } = props
+  const { tiles, nameKey, screenName, styling, sizing, gap, initialId, arrowMargin, onPress, onFocus } = props
   const list = useRef<ListHandle>(null)
   const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({ isRailColored: false, screenName })
   const initial = findChildIndexByIdOrNumber(tiles, { id: initialId })
@@ -41,6 +44,7 @@ export function ChildRail(props: Props) {
       <ItemSizeEvaluator
         ref={list}
         horizontal
+        aria-label={getTranslation(nameKey)}
         data={tiles}
         extraData={inputs}
         renderItem={({ item, index }) => (

@@ -58,6 +58,7 @@ export const EpisodeRails = memo(function EpisodeRails(props: EpisodeRailsProps)
       <ChildRail
         key={seasonIndex}
         tiles={tiles}
+        nameKey="episodes"
         screenName={ScreenNames.Seasons}
         styling={styling}
         sizing={sizing}

@@ -56,6 +56,7 @@ export const LessonRails = memo(function LessonRails({ course: { lessons }, play
       </Text>
       <ChildRail
         tiles={tiles}
+        nameKey="lessons"
         arrowMargin={-10}
         screenName={ScreenNames.Course}
         styling={styling}
