@@ -2,7 +2,6 @@
 import type { AppDescriptor } from '../../schemas/descriptor'
 import type { ProductFile } from '../../schemas/product'
 import { settleDescriptor } from '../../schemas/settleDescriptor'
-import { BUILD_GLOBALS } from '../deployment/globals'
 import { createStore } from './createStore'
 
 export type FaqCategory = {
@@ -32,7 +31,7 @@ export type AppState = {
 }
 
 /** What is offered where no descriptor names a language. */
-const OWN_LANGUAGES = [{ name: BUILD_GLOBALS.DefaultLanguage, code: 'en' }]
+const OWN_LANGUAGES = [{ name: 'English', code: 'en' }]
 
 let changed = (descriptor: AppDescriptor): AppDescriptor => descriptor
 
