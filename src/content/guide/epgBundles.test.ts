@@ -17,6 +17,9 @@ import {
 import { guideOfChannel } from './guideOfChannel'
 import { fetchProgramDetails } from './programDetails'
 
+// A device whose moments are neither early nor late.
+vi.hoisted(() => vi.spyOn(Math, 'random').mockReturnValue(0.5))
+
 registerAdapters()
 
 const channel = (i: string, d: number, n = i) => ({ i, n, d, epg: [] })
