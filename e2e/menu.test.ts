@@ -108,8 +108,11 @@ test("a menu's page takes the focus and the place of the last one", async ({ pag
 })
 
 test('a hero that answers late leaves the focus in the drawer', async ({ page, remote, signedIn }) => {
+  await page.clock.install()
   await signedIn()
   await expectFilledHome(page)
+  // Home shows the same list, which is kept for five minutes.
+  await page.clock.fastForward(300_000)
   const heldBack = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
   await choose(remote, 'Home', ['down', 'down'], 'Movies')
   const request = await heldBack
