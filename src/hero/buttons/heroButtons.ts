@@ -61,7 +61,7 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
   const canRestart = useAppStore(() => offersRestart(title))
   const mustPay = useProfileStore(() => title !== undefined && mustPayFor(title))
   const hasProgress = useProfileStore(() => resumePosition(watchingStatus(title)?.progress) > 0)
-  // The clock ticks in the very second in which a programme begins, so that second counts.
+  // By the clock that changes the hero's programme, so that both change together.
   const isLive = useOwnClock(() => isOnAir(program ?? {}, serviceNow()))
   if (!title) return ['information']
   return heroButtons(title._contentType, {

@@ -91,7 +91,10 @@ type Needs = {
   mayBeOld?: boolean
 }
 
-/** Completes when every title that was missing has been asked for, or the service is ill. What was wished for last comes first. Never rejects. */
+/**
+ * Completes when every title that was missing has been asked for, or the service is ill. What was wished for last comes
+ * first. Never rejects.
+ */
 export async function ensurePlaylistParents(
   entries: readonly SaveTarget[],
   { needStreams = false, mayBeOld = false }: Needs = {},

@@ -1,5 +1,5 @@
-// What each bundle held when it last arrived, to stand in for it while it fails or isn't asked for. Only the ids of its items are kept:
-// the items themselves are in the content store, for as long as the viewer stays signed in.
+// What each bundle held when it last arrived, to stand in for it while it fails or isn't asked for. Only the ids of its
+// items are kept: the items themselves are in the content store, for as long as the viewer stays signed in.
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
