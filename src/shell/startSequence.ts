@@ -25,7 +25,6 @@ import { restoreStoredVariables } from './storedVariables'
 /** 'offline': a television whose interface texts wait for the connection. */
 export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 
-const TEXTS_RETRY_MS = { first: 3000, longest: 60_000 }
 /** A failure of the files is mostly a short one. */
 const TEXTS_PATIENCE_MS = 12_000
 
@@ -103,6 +102,6 @@ async function loadTexts(startedOffline: boolean, show: (state: StartState) => v
       }
       show('language error')
     }
-    await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures, TEXTS_RETRY_MS)))
+    await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures)))
   }
 }

@@ -20,8 +20,6 @@ type Attempt = {
   onError: (error: string) => void
 }
 
-const RETRY_MS = { first: 3000, longest: 60_000 }
-
 export function useSharedLogin(route: Route) {
   const [loading, setLoading] = useState(false)
   // Not the state: a second press may come before the page is drawn again.
@@ -48,7 +46,7 @@ export function useSharedLogin(route: Route) {
       running.current = isCurrent
       result = await answer
       if (!isAutomatic || !result.isUnanswered || !isCurrent()) break
-      await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures, RETRY_MS)))
+      await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures)))
       if (!isCurrent()) break
     }
     running.current = undefined

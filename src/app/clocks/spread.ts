@@ -7,8 +7,11 @@ export const SEEN_WITHIN_MS = 30_000
 /** In milliseconds: another number for each device and each call. */
 export const spread = (withinMs: number): number => Math.random() * withinMs
 
+/** Half of it or more: what has broken off on all devices at once isn't asked for at once again. */
+export const atMost = (ms: number): number => ms / 2 + spread(ms / 2)
+
+type Pauses = { first?: number; longest?: number }
+
 /** Before what has failed is tried again: longer each time, up to a limit. `failures`: those in a row before this one. */
-export function pauseBeforeRetry(failures: number, { first, longest }: Record<'first' | 'longest', number>): number {
-  const pause = Math.min(first * 2 ** failures, longest)
-  return pause / 2 + spread(pause / 2)
-}
+export const pauseBeforeRetry = (failures: number, { first = 3000, longest = 60_000 }: Pauses = {}): number =>
+  atMost(Math.min(first * 2 ** failures, longest))

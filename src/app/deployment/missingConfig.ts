@@ -4,8 +4,6 @@ import { pauseBeforeRetry } from '../clocks/spread'
 import { fetchWithTimeout } from '../requests/fetchWithTimeout'
 import { isConfigMissing } from './config'
 
-const RETRY_MS = { first: 2000, longest: 60_000 }
-
 /** `headline`: what there is to say where the file itself isn't at fault. */
 type Reason = { headline?: string; faults: string[] }
 
@@ -16,7 +14,7 @@ export async function awaitConfig(tell: (reason: Reason) => void): Promise<void>
     if (!isConfigMissing()) return reloadPage()
     if (failure) tell({ headline: 'config.js could not be loaded. Trying again...', faults: [failure] })
     else tell({ faults: ['It is missing beside index.html, or has a mistake in its syntax.'] })
-    await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures, RETRY_MS)))
+    await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures)))
   }
 }
 

@@ -78,7 +78,7 @@ test.each([
   async (type, units) => {
     await play(type, units)
     await loseLine(60)
-    await wait(60)
+    for (let second = 0; second < 20 && !engine.sounds; second += 1) await wait(1)
     expect(engine.sounds).toBe('unit')
   },
 )

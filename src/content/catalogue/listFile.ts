@@ -76,7 +76,7 @@ const tellLate = () => {
   for (const listener of [...listeners]) listener()
 }
 
-const WAIT_MS = { first: 1000, longest: 60_000 }
+const FIRST_WAIT_MS = 1000
 const missing = new Set<string>()
 let failures = 0
 let isWaiting = false
@@ -91,7 +91,7 @@ function awaitLists(address: string): void {
   missing.add(address)
   if (isWaiting) return
   isWaiting = true
-  setTimeout(askForNext, pauseBeforeRetry(failures, WAIT_MS))
+  setTimeout(askForNext, pauseBeforeRetry(failures, { first: FIRST_WAIT_MS }))
 }
 
 async function askForNext(): Promise<void> {

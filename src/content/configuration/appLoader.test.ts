@@ -249,7 +249,7 @@ test('a missing language is asked for until it is there: seldom, unless a viewer
     return requests.map(address => address.split('/').at(-1))
   }
   expect(await asked(3000)).toEqual(['Deutsch.json'])
-  expect((await asked(86_400_000)).length).toBeLessThan(40)
+  expect((await asked(86_400_000)).length).toBeLessThan(60)
 
   appStore.setState({ selectedLanguage: 'Deutsch' })
   expect(await asked(0)).toEqual(['Deutsch.json'])

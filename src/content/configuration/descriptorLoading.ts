@@ -8,7 +8,6 @@ import type { LoadResult } from './appLoader'
 export type AppInfoLoaded = 'loading' | 'loaded' | 'offline' | 'error'
 
 const OFFLINE_START_WAIT_MS = 3000
-const RETRY_MS = { first: 3000, longest: 60_000 }
 
 export type Outcome = LoadResult & { withoutInternet?: boolean; fault?: string }
 
@@ -51,7 +50,7 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
     else if (waitsForConnection && hasWaited) report('offline', fault)
     else report('error', fault)
     clearTimeout(timer)
-    if (!isOver) timer = setTimeout(() => connected && loadNext(), pauseBeforeRetry(failures++, RETRY_MS))
+    if (!isOver) timer = setTimeout(() => connected && loadNext(), pauseBeforeRetry(failures++))
   }
 
   return {

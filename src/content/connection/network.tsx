@@ -28,7 +28,7 @@ const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
 // The first connection may take a moment; until then nobody is told that there is none.
 const START_DELAY_MS = 5000
-const NO_INTERNET_PROBE_MS = { first: 1000, longest: 60_000 }
+const FIRST_PROBE_MS = 1000
 
 type NetworkState = {
   connected: boolean
@@ -105,7 +105,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
           if (await patientReachabilityProbe()) setNoInternet(false)
           else probeLater(failures + 1)
         },
-        pauseBeforeRetry(failures, NO_INTERNET_PROBE_MS),
+        pauseBeforeRetry(failures, { first: FIRST_PROBE_MS }),
       )
     }
     probeLater(0)

@@ -1,5 +1,6 @@
 // Downloads one thing at a time, in the order of the requests. It waits while there is no connection, and what was
 // broken off starts anew by itself. Of several tabs, one works.
+import { pauseBeforeRetry } from '../../app/clocks/spread'
 import { isOfThisService } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -16,7 +17,7 @@ import { changeTasks, type DownloadTask, registryStore, runningStore, taskKey } 
 
 /** An outage refuses nothing: it is waited for, ever more patiently, for a quarter of an hour. */
 const ATTEMPTS = 20
-const waitBefore = (attempt: number) => Math.min(60_000, 2500 * 2 ** attempt) * (0.75 + Math.random() / 2)
+const waitBefore = (attempt: number) => pauseBeforeRetry(attempt, { first: 2500, longest: 80_000 })
 /** A ring doesn't show finer steps. */
 const STEP = 0.01
 

@@ -23,8 +23,8 @@ test('a search without an answer is repeated ever more seldom, until it has one 
 
   searchStore.getState().setQuery('harbour')
   expect(await hasFailed(300)).toBe(true)
-  expect(await hasFailed(14_000)).toBe(true)
-  expect(await hasFailed(1000)).toBe(false)
+  expect(await hasFailed(4000)).toBe(true)
+  expect(await hasFailed(5000)).toBe(false)
   expect(searchStore.getState().searchData.movies).toHaveLength(1)
   expect(fetch).toHaveBeenCalledTimes(3)
 

@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { pauseBeforeRetry } from '../../app/clocks/spread'
 import { SEARCH_DEBOUNCE_MS } from '../../app/constants'
 import { searchStore } from '../../app/stores/searchStore'
 import { isSearchable } from '../../content/catalogue/search/localSearch'
@@ -45,16 +46,14 @@ function startSearch(text: string): () => void {
   }
 }
 
-/** Twice as long each time: nothing else tells that the service answers again, and the viewer has no button for it. */
-const FIRST_RETRY_MS = 5000
-
-async function search(text: string, signal: AbortSignal, retryMs = FIRST_RETRY_MS): Promise<void> {
+async function search(text: string, signal: AbortSignal, failures = 0): Promise<void> {
   const { slots, people, songs, fault = '' } = await fetchContentSearch(text, signal)
   if (signal.aborted) return
   // Another failure changes nothing, and would only have the page drawn anew.
-  if (!fault || retryMs === FIRST_RETRY_MS) {
+  if (!fault || failures === 0) {
     searchStore.getState().setSearchResults(slots, people, songs)
     searchStore.setState({ searchFault: fault, searchLoading: false })
   }
-  if (fault) setTimeout(() => signal.aborted || void search(text, signal, 2 * retryMs), retryMs)
+  // Nothing else tells that the service answers again, and the viewer has no button for it.
+  if (fault) setTimeout(() => signal.aborted || void search(text, signal, failures + 1), pauseBeforeRetry(failures))
 }

@@ -1,5 +1,6 @@
 // What was playing and has broken off is tried again: a picture until the viewer leaves it. Nobody may be near to sound, so
 // that goes on by itself only for some minutes, and never in the middle of the night.
+import { atMost } from '../../app/clocks/spread'
 
 /** Longer than most outages. */
 const MINUTES_MS = 15 * 60_000
@@ -16,13 +17,13 @@ export const hasRecovered = (playsSince: number | undefined): boolean =>
 
 const WAITS_MS = {
   /** The line may be back at any moment, and asking costs nobody anything. */
-  silent: [1000, 2000, 5000],
+  silent: [1000, 2500, 6000],
   /** All its viewers ask a host that is there but has nothing to play. */
-  answered: [5000, 5000, 10_000, 20_000, 30_000],
+  answered: [6000, 6000, 12_000, 24_000, 40_000],
   /** Here each try loads it, and nobody knows who is silent. */
-  sound: [500, 2000, 15_000],
+  sound: [500, 2500, 20_000],
 }
 
 /** `failures`: those in a row before this one. */
 export const waitBeforeTry = (from: keyof typeof WAITS_MS, failures: number): number =>
-  WAITS_MS[from][failures] ?? WAITS_MS[from].at(-1)!
+  atMost(WAITS_MS[from][failures] ?? WAITS_MS[from].at(-1)!)

@@ -397,7 +397,7 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   const { run } = session
   void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
   then?.(session)
-  await settle(3000)
+  await settle(2500)
   expect(ask).not.toHaveBeenCalled()
   await settle(10 * 60_000)
   expect(session.run !== undefined && session.run !== run).toBe(isStarted)

@@ -214,7 +214,7 @@ function awaitStream(session: Session, from: 'silent' | 'answered' = 'answered')
   const mayPlay = from === 'silent' || isLiveType(title.type) || run.isRenewed || run.playingSince !== undefined
   const { failures = 0 } = run
   run.failures = failures + 1
-  session.timer('retry', waitBeforeTry(from, failures) * (0.75 + Math.random() / 2), async () => {
+  session.timer('retry', waitBeforeTry(from, failures), async () => {
     if (isOccupied(session)) return awaitStream(session, 'silent')
     const status = await streamStatusOf({ ...asOffered(title), isLiveOnly: true }, run.hasEnded)
     const isGone = status >= 400 && !isOfChannel(title.type)

@@ -4,6 +4,7 @@ import { noteDeviceUse } from '../../../account/service/deviceUse'
 import { leaveAsSentAway } from '../../../account/service/leaveAccount'
 import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
 import { onOwnMinute } from '../../../app/clocks/minuteClock'
+import { pauseBeforeRetry } from '../../../app/clocks/spread'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { inTime } from '../../../app/requests/inTime'
@@ -85,11 +86,11 @@ const LONGEST_WAIT_MS = 1000
 export const whenPlacesAreKnown = () => reading && inTime(reading, LONGEST_WAIT_MS)
 
 /** By then a loss of the connection is known. */
-const RETRY_MS = 8000
+const RETRY_MS = { first: 8000, longest: READ_AGAIN_MS }
 let retry: ReturnType<typeof setTimeout> | undefined
 
 /** False while the lists can't be read. They are asked for until they can. */
-async function catchUp(retryMs = RETRY_MS): Promise<boolean> {
+async function catchUp(failures = 0): Promise<boolean> {
   // A device that wakes up may find its network a moment later.
   if (!deviceStore.getState().isConnectedToNetwork) {
     completeWithConnection()
@@ -98,7 +99,7 @@ async function catchUp(retryMs = RETRY_MS): Promise<boolean> {
   const [isRead] = await Promise.all([completeProfile({ ifChanged: true }), renewProfiles()])
   void drainPendingProfileIntents()
   clearTimeout(retry)
-  if (!isRead) retry = setTimeout(catchUp, retryMs, READ_AGAIN_MS)
+  if (!isRead) retry = setTimeout(catchUp, pauseBeforeRetry(failures, RETRY_MS), failures + 1)
   return isRead
 }
 
