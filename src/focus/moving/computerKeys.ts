@@ -1,11 +1,11 @@
 // What the keyboard of a computer does beyond the keys of a remote control. Tab leads from one control to the next in
-// the order of the page; a list counts as one, the arrows lead through it. Letters go into the field that has the focus,
-// and the space bar presses a button.
+// the order of the page; a row of tiles counts as one, the arrows lead through it. Letters go into the field that has the
+// focus, and the space bar presses a button.
 import { isTV } from '../../app/device/platform'
 import { isShortcut, type KeyPress } from '../../host/input/keys'
 import { answer, focusTarget, getCurrentTarget, isBehind, overrule } from '../focus'
 import { runWaiting } from '../frame'
-import { containersAround, isInMenu, layerOf, type Node, nodeOf, TARGET, type Target } from '../nodes'
+import { type Cells, containersAround, isInMenu, layerOf, type Node, nodeOf, TARGET, type Target } from '../nodes'
 import { enter, unitsIn } from './entering'
 import { isTouched, showFocus } from './touch'
 
@@ -16,12 +16,18 @@ export function startComputerKeys(): void {
   document.addEventListener('focusin', followBrowser)
   document.addEventListener('pointerdown', notePointer, true)
   document.addEventListener('mousedown', notePress, true)
+  document.addEventListener('click', ({ detail }) => detail === 0 && noteEar(), true)
   // A page that scrolls under a resting mouse moves nothing.
   document.addEventListener('mousemove', event => (event.movementX || event.movementY) && notePointer(), true)
 }
 
 function notePointer(): void {
   ledBy = 'pointer'
+}
+
+/** A screen reader presses without a pointer. */
+function noteEar(): void {
+  ledBy = 'ear'
 }
 
 /** The browser's focus is given to what lies under a mouse or finger. Ours follows with the click, if that is one. */
@@ -65,13 +71,16 @@ function giveToBrowser(target: Target | undefined): void {
 }
 
 /** What has led to where the focus is. It also follows the mouse, which may have come to rest anywhere. */
-let ledBy: 'keys' | 'pointer' | undefined
-export const isLedByKeys = (): boolean => ledBy === 'keys'
+let ledBy: 'keys' | 'ear' | 'pointer' | undefined
+export const isLedByKeys = (): boolean => ledBy === 'keys' || isLedByEar()
+/** What is being read may be anywhere in the page: a screen reader takes the focus along only at some computers. */
+export const isLedByEar = (): boolean => ledBy === 'ear'
 
 function onKeyDown(event: KeyboardEvent): void {
+  // Characters lead nowhere. The browser's own way back is a shortcut.
+  if (event.key.length > 1) ledBy = 'keys'
   // Tab may choose one of the words that are suggested, as in Japanese.
   if (event.isComposing || isShortcut(event)) return
-  if (['Tab', 'Enter'].includes(event.key) || event.key.startsWith('Arrow')) ledBy = 'keys'
   if (event.key === 'Tab') moveOn(event)
   else if (event.key.length === 1 && !hasCursor()) {
     fieldIn(getCurrentTarget()?.element)?.focus({ preventScroll: true })
@@ -135,8 +144,25 @@ function moveOn(event: KeyboardEvent): void {
   })
 }
 
-/** A field and the buttons at its end are reached one by one. */
-const stopsIn = (unit: Node): Node[] =>
-  unit.kind === 'container' && !unit.cells && fieldIn(unit.element) ? unitsIn(unit.element).flatMap(stopsIn) : [unit]
+/** Where Tab stops. A menu counts as one, and so does a row in which something is chosen: the arrows lead through them. */
+function stopsIn(unit: Node): Node[] {
+  if (unit.kind === 'target' || isInMenu(unit.element)) return [unit]
+  const inside = unitsIn(unit.element)
+  if (unit.cells) return stopsInList(unit, unit.cells, inside)
+  const isChoice = inside.some(({ element }) => element.matches('[aria-current], [aria-checked]'))
+  return isChoice || inside.length < 2 ? [unit] : inside.flatMap(stopsIn)
+}
+
+/** Of many tiles it is the one with the focus, and what else its cell holds. Rows of a page are reached one by one. */
+function stopsInList(list: Node, cells: Cells, inside: Node[]): Node[] {
+  const from = getCurrentTarget()?.element
+  const here = from && cells.placeOf(from)?.index
+  const cellOf = ({ element }: Node) => cells.placeOf(element)?.index
+  const isTile = (unit: Node) => unit.kind === 'target' && cellOf(unit) !== undefined
+  if (here === undefined && inside.every(isTile)) return [list]
+  const tiles = inside.filter(isTile)
+  const open = here ?? cells.entry(undefined) ?? (tiles[0] && cellOf(tiles[0]))
+  return inside.filter(unit => !isTile(unit) || cellOf(unit) === open).flatMap(stopsIn)
+}
 
 const isShown = ({ element }: Node) => element.offsetWidth > 0 && getComputedStyle(element).visibility !== 'hidden'
