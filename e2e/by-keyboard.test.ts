@@ -27,3 +27,26 @@ test('Tab leads to what else a tile holds, and from row to row of a page', async
     await remote.expectFocus(`home-rail-${row}-0`)
   }
 })
+
+test('a dialog is read out with its text, however late that comes, and OK presses what is being read', async ({
+  page,
+  remote,
+}) => {
+  let sendCode = () => {}
+  const codeIsDue = new Promise<void>(send => (sendCode = send))
+  await page.route(/CodeForm/, route => codeIsDue.then(() => route.continue()))
+  await openPicker(page, { build: '/web/' })
+  await remote.expectFocus('profile-0')
+  await remote.press('right', 'select')
+  await expect(page.getByRole('progressbar')).toBeVisible()
+  // A screen reader names a dialog only as the focus comes in.
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  sendCode()
+  await expect(page.getByRole('dialog', { name: /^Enter PIN.*locked/ })).toBeVisible()
+  await expect(page.getByRole('textbox', { name: 'PIN' })).toBeFocused()
+
+  await page.getByRole('button', { name: 'Cancel' }).focus()
+  await remote.press('select')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await remote.expectFocus('profile-1')
+})

@@ -13,7 +13,8 @@ import { isTouched, showFocus } from './touch'
 export function startComputerKeys(): void {
   if (isTV()) return
   document.addEventListener('keydown', onKeyDown, true)
-  document.addEventListener('focusin', followBrowser)
+  // What a dialog holds lets no event out of it.
+  document.addEventListener('focusin', followBrowser, true)
   document.addEventListener('pointerdown', notePointer, true)
   document.addEventListener('mousedown', notePress, true)
   document.addEventListener('click', ({ detail }) => detail === 0 && noteEar(), true)
