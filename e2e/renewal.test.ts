@@ -114,6 +114,27 @@ test('Home that stays in front gets a guide that was out of reach at midnight', 
   await expectRequest()
 })
 
+test('Home that opened while the catalogue was out of reach gets it, and nobody has to press anything', async ({
+  page,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/503/)
+  const mend = operator.rule({ path: '/bundles/', status: 503 })
+  await page.clock.install()
+  await page.goto(addressOf('demo'))
+  await chooseFirstProfile(page)
+  const channel = page.getByTestId('item_channels_linden_pressable_element')
+  await page.clock.runFor(120_000)
+  await expect(channel).toHaveCount(0)
+  mend()
+  const comes = async () => {
+    await page.clock.runFor(20_000)
+    return channel.count()
+  }
+  await expect.poll(comes).toBeGreaterThan(0)
+})
+
 test('a device that the account has removed signs out, and takes only itself off the list', async ({ page, host }) => {
   await page.clock.install()
   await page.goto(addressOf('kicked'))

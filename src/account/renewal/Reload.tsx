@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { pauseBeforeRetry } from '../../app/clocks/spread'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
@@ -20,27 +21,26 @@ export function Reload() {
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)
   const backgroundColor = useGlobalStyles().getModal(modalId).background_color
   const [isBusy, setBusy] = useState(false)
-  const [tries, setTries] = useState(0)
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
 
   useEffect(() => {
     if (!isOnline) return
     let isCurrent = true
     let retry: ReturnType<typeof setTimeout> | undefined
-    void renewContent(() => isCurrent, setBusy)
-      .catch(() => {})
-      .then(() => {
-        if (!isCurrent) return
-        setBusy(false)
-        // A device that wakes up may find its network a moment later.
-        if (tries === 0 && isRenewalDue()) retry = setTimeout(setTries, RETRY_MS, 1)
-      })
+    async function renew(failures: number): Promise<void> {
+      await renewContent(() => isCurrent, setBusy).catch(() => {})
+      if (!isCurrent) return
+      setBusy(false)
+      // A device that wakes up may find its network a moment later, and an ill service has its files again in the end.
+      if (isRenewalDue()) retry = setTimeout(renew, pauseBeforeRetry(failures, { first: RETRY_MS }), failures + 1)
+    }
+    void renew(0)
     return () => {
       isCurrent = false
       clearTimeout(retry)
       setBusy(false)
     }
-  }, [tries, isOnline])
+  }, [isOnline])
 
   if (!isBusy) return null
   return (
