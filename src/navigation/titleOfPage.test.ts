@@ -9,12 +9,31 @@ beforeAll(() => {
   registerAdapters()
   setTranslations([{ language: 'English', translations: { movies: 'Films', login: 'Sign in', kids: 'For kids' } }])
   contentStore.getState().setMovieNav({ item: { _id: 'm1', _contentType: 'Movies', name: 'Copper Rain' } })
+  contentStore.setState({
+    moviesListFlat: new Map([['m2', { _id: 'm2', _contentType: 'Movies', name: 'Low Tide' }]]),
+  })
+  contentStore.getState().setContributorNav({ item: { name: 'Mira Solberg' } })
+  contentStore.getState().setRecordingNav({ program: { i: 'p1', n: 'Late Kick-off' } })
+  const channels = ['Linden', 'Hearth'].map(
+    (name, at) => ({ _id: `ch${at + 1}`, _contentType: 'Channels', name }) as const,
+  )
+  contentStore.setState({ channelsListFlat: new Map(channels.map(channel => [channel._id, channel])) })
+  contentStore.getState().setChannelNav({ item: channels[1] })
 })
 
 test.each([
   ['a list, by its menu', { name: S.Movies }, 'Films'],
   ['a film', { name: S.Movie }, 'Copper Rain'],
+  [
+    'a film, before its page has taken the place of another',
+    { name: S.Movie, params: { contentId: 'm2' } },
+    'Low Tide',
+  ],
+  ['a film that is still being looked for', { name: S.Movie, params: { contentId: 'm3' } }, ''],
+  ['a person', { name: S.Actor }, 'Mira Solberg'],
+  ['a recording, by its programme', { name: S.Recording_Player }, 'Late Kick-off'],
   ['its player', { name: S.Movie_Player }, 'Copper Rain'],
+  ["a channel of a phone's guide, whatever plays", { name: S.Programs, params: { channel_id: 'ch1' } }, 'Linden'],
   ['a form without a text of its own', { name: S.LoginCode }, 'Sign in'],
   ["an operator's page with a text", { name: S.ExtraScreen, params: { extraType: 'Kids' } }, 'For kids'],
   ["an operator's page without one", { name: S.ExtraScreen, params: { extraType: 'Our Village' } }, 'Our Village'],
