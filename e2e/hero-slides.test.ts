@@ -317,6 +317,27 @@ test.describe('in a browser', () => {
     await expectSlide(page, 2)
   })
 
+  test('it stays under a focus that the back key has led there, after a press of the mouse', async ({
+    page,
+    host,
+    signedIn,
+  }) => {
+    await host.preset('hero', { advances: true })
+    await signedIn('Home', '/web/')
+    await button(page, 'btn-main').click()
+    await expectRoute(page, 'Movie_Player')
+    await page.mouse.move(400, 715)
+    await expect(async () => {
+      await page.keyboard.press('Escape')
+      await expectRoute(page, 'Home')
+    }).toPass()
+    await expect(button(page, 'btn-main')).toBeFocused()
+    const title = await button(page, 'btn-main').getAttribute('aria-label')
+    await stopClock(page)
+    await page.clock.runFor(20_000)
+    await expect(button(page, 'btn-main')).toHaveAttribute('aria-label', title!)
+  })
+
   test('one that comes late takes no focus from a viewer who has gone on', async ({ page, remote, signedIn }) => {
     const heldBack = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
     await signedIn('Home', '/web/')
@@ -454,6 +475,22 @@ test.describe('on a phone', () => {
     await finger.swipe([400, 200], [330, 200])
     await expect(hero(page)).not.toBeInViewport()
     await picture('collapsed-phone-sideways')
+  })
+
+  test('the slides stay for whoever presses without a finger, as a screen reader does', async ({
+    page,
+    host,
+    signedIn,
+  }) => {
+    await host.preset('hero', { advances: true })
+    await signedIn('Home', '/phone/')
+    await expectFilledHome(page)
+    await stopClock(page)
+    await page.clock.runFor(20_000)
+    await expectSlide(page, 0)
+    await page.touchscreen.tap(200, 20)
+    await page.clock.runFor(9000)
+    await expectSlide(page, 1)
   })
 
   test('the picker stands before a poster', async ({ page, picture }) => {

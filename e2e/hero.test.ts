@@ -274,6 +274,10 @@ test.describe('in a browser', () => {
     await expect(button(page, 'purchase_option-2')).toBeAttached()
     await page.keyboard.press('Escape')
     await expect(page.getByTestId('payperview_modal_view_container')).toHaveCount(0)
+    // The key has led back to the title.
+    await page.clock.runFor(9000)
+    await expect(button(page, 'purchase_option-2')).toBeAttached()
+    await page.mouse.move(640, 700)
     await page.clock.runFor(8100)
     await expect(button(page, 'btn-main-3')).toBeVisible()
   })

@@ -6,7 +6,7 @@ import { HERO_AUTOPLAY_TIMEOUT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
 import { getCurrentTarget, getFocusMemory } from '../../focus/focus'
-import { isLedByKeys } from '../../focus/moving/computerKeys'
+import { isLedByEar, isLedByKeys } from '../../focus/moving/computerKeys'
 import { layerOf } from '../../focus/nodes'
 import { appState } from '../../host/appState'
 import { deviceInfo } from '../../host/device'
@@ -32,9 +32,9 @@ function isSeen(element: HTMLElement | null): boolean {
   return top + height / 2 > 0 && top < window.innerHeight
 }
 
-/** What OK presses mustn't become another title while the viewer makes up their mind. */
-const isUnderKeys = (element: HTMLElement | null) =>
-  isLedByKeys() && element?.contains(getCurrentTarget()?.element ?? null) === true
+/** What a press opens mustn't become another title while the viewer makes up their mind. */
+const isBeingRead = (element: HTMLElement | null) =>
+  isLedByEar() || (isLedByKeys() && element?.contains(getCurrentTarget()?.element ?? null) === true)
 
 /** Neither of the functions that it returns redraws anything. */
 export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = false, leadIn, advance }: Options) {
@@ -58,7 +58,7 @@ export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = fals
   function restart(): void {
     stop()
     if (!latest.current.runs || !isWanted.current) return
-    const mayGoOn = () => followsFocus || (isSeen(root.current) && !isUnderKeys(root.current))
+    const mayGoOn = () => followsFocus || (isSeen(root.current) && !isBeingRead(root.current))
     const tick = () => (mayGoOn() ? goOn() : restart())
     timer.current = setTimeout(tick, HERO_AUTOPLAY_TIMEOUT_MS)
   }
