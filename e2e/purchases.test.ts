@@ -400,6 +400,18 @@ test.describe('on a phone', () => {
     await expectPlaying(page)
   })
 
+  test('whoever hears the offer is told that the credits do not suffice', async ({ page }) => {
+    await homeWith(page, 'Movies', 'm7', '/phone/')
+    await tile(page, 'The Clockmaker of Sarn').tap()
+    const rent = page.getByRole('button', { name: /^Rent .*99 credits$/ })
+    await expect(rent).toBeVisible()
+    const places = await page.getByRole('dialog').getByRole('status').elementHandles()
+    await rent.tap()
+    await expect(offer(page)).toContainText('Missing')
+    const heard = await Promise.all(places.map(place => place.textContent()))
+    expect(heard.join()).toContain('Not enough credit')
+  })
+
   test("in a browser's page that stays upright in a turned hand, all dialogs fit that page", async ({
     page,
     picture,

@@ -1,5 +1,6 @@
 // What stands in the frame of an offer: its options, or that the credits don't suffice.
 import { useAppStore } from '../../app/stores/appStore'
+import { Announced } from '../../components/texts/Announced'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { PPVInsufficientLandscape, PPVInsufficientPortrait } from './PPVInsufficient'
@@ -18,17 +19,18 @@ type Props = {
 export function Offer({ styling, data, type, isSheet, startContent, onClose }: Props) {
   const showWalletBadge = useAppStore(state => Boolean(state.product?.settings?.wallet_enabled))
   const state = usePayPerView({ data, startContent, onClose })
-  if (state.attempt.kind === 'insufficient') {
-    const Insufficient = isSheet ? PPVInsufficientPortrait : PPVInsufficientLandscape
-    return (
-      <Insufficient
-        styling={styling}
-        walletBalance={state.walletBalance}
-        requiredPrice={state.attempt.price}
-        onClose={onClose}
-      />
-    )
-  }
+  const { attempt, walletBalance } = state
   const Options = isSheet ? PPVOfferPortrait : PPVOfferLandscape
-  return <Options {...state} {...{ styling, data, type, showWalletBadge, onClose }} />
+  const Insufficient = isSheet ? PPVInsufficientPortrait : PPVInsufficientLandscape
+  return (
+    <>
+      {attempt.kind !== 'insufficient' && <Options {...state} {...{ styling, data, type, showWalletBadge, onClose }} />}
+      {/* The dialog has been read out by then. */}
+      <Announced>
+        {attempt.kind === 'insufficient' && (
+          <Insufficient {...{ styling, walletBalance, onClose }} requiredPrice={attempt.price} />
+        )}
+      </Announced>
+    </>
+  )
 }

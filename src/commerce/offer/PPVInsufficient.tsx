@@ -30,9 +30,6 @@ type Props = { styling: ModalStyle; walletBalance: number; requiredPrice: number
 /** The deep red can't be read on a dark dialog. */
 const alertOn = ({ background_color }: ModalStyle) => (isDark(background_color) ? '#ff7b72' : '#d01e1e')
 
-/** It takes the place of the options in a dialog that was read out already. */
-const named = () => ({ role: 'group', 'aria-label': getTranslation('not_enough_credits') })
-
 export function PPVInsufficientLandscape(props: Props) {
   const { styling, onClose } = props
   return (
@@ -52,7 +49,7 @@ export function PPVInsufficientLandscape(props: Props) {
           <PPVBalanceBreakdown {...props} />
         </DialogTexts>
         {!isPhone() && (
-          <FocusGroup {...named()} focusKey="payperview-group">
+          <FocusGroup focusKey="payperview-group">
             <PPVCloseButton styling={styling} focusKey="payperview-close" hasPreferredFocus onPress={onClose} />
           </FocusGroup>
         )}
@@ -76,7 +73,7 @@ export function PPVInsufficientPortrait(props: Props) {
         </View>
         <PPVBalanceBreakdown {...props} />
       </DialogTexts>
-      <FocusGroup {...named()} focusKey="payperview-group" style={{ marginTop: s(20) }}>
+      <FocusGroup focusKey="payperview-group" style={{ marginTop: s(20) }}>
         <PPVCloseButton styling={styling} focusKey="payperview-close" onPress={onClose} />
       </FocusGroup>
     </SheetFrame>
