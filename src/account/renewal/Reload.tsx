@@ -11,7 +11,7 @@ import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { ON_PAGE, pageColors } from '../../styles/pageColors'
 import { renewContent } from '../service/renewal'
-import { isRenewalDue } from '../service/renewalDue'
+import { isCatalogueOld } from '../service/renewalDue'
 
 const RETRY_MS = 15_000
 
@@ -31,8 +31,9 @@ export function Reload() {
       await renewContent(() => isCurrent, setBusy).catch(() => {})
       if (!isCurrent) return
       setBusy(false)
-      // A device that wakes up may find its network a moment later, and an ill service has its files again in the end.
-      if (isRenewalDue()) retry = setTimeout(renew, pauseBeforeRetry(failures, { first: RETRY_MS }), failures + 1)
+      // A device that wakes up may find its network a moment later, and an ill service has its files again in the end. The
+      // guide is followed beside every page.
+      if (isCatalogueOld()) retry = setTimeout(renew, pauseBeforeRetry(failures, { first: RETRY_MS }), failures + 1)
     }
     void renew(0)
     return () => {
