@@ -47,10 +47,12 @@ test('once the application runs, a slow line is not taken for none', async () =>
 })
 
 test.each([
-  ['The service does not answer', async () => new Response()],
-  ['No Internet', () => Promise.reject(new TypeError('Failed to fetch'))],
-])('"%s" is said by what the server of the page answers', async (fault, answer) => {
+  ['The service does not answer', false, async () => new Response()],
+  ['The service does not answer', true, async () => new Response()],
+  ['No Internet', false, () => Promise.reject(new TypeError('Failed to fetch'))],
+])('"%s" is said by what the server of the page answers, if the probe: %s', async (fault, isReachable, answer) => {
   network.hasCopy = false
+  network.probe.mockResolvedValueOnce(isReachable)
   vi.spyOn(globalThis, 'fetch').mockImplementation(answer)
   let progress: ReturnType<typeof useSharedAppLoader> | undefined
   mount(<Root onProgress={now => (progress = now)} />)

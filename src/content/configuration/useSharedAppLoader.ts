@@ -50,7 +50,10 @@ async function silentSide(): Promise<string> {
 }
 
 async function loadOrBlame(reportNoInternet: () => void): Promise<Outcome> {
-  const outcome = await loadDescriptor(reportNoInternet)
+  const outcome = await loadDescriptor(reportNoInternet).catch((error): Outcome => {
+    if (error instanceof NoAnswerError) return { success: false }
+    throw error
+  })
   return outcome.success ? outcome : { ...outcome, fault: await silentSide() }
 }
 
