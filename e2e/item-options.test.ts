@@ -1,7 +1,7 @@
 // The options of a card: a drawer by remote control, a sheet under the finger.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { phone } from './steps/devices'
+import { BROWSER_AND_PHONE, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { enterCode, lockFilm } from './steps/lockCode'
 import { expectPlaying } from './steps/playerSteps'
@@ -114,6 +114,28 @@ test.describe('on a phone', () => {
     await expect(sheet).toHaveCount(0)
   })
 })
+
+for (const [name, device, build] of BROWSER_AND_PHONE) {
+  test.describe(`by the keyboard of a ${name}`, () => {
+    test.use(device)
+
+    test('Tab leads through the options and stays with them', async ({ page, signedIn }) => {
+      await signedIn('Home', build)
+      const kebab = page.locator('[data-focus-key^="grid-list-kebab"]').first()
+      await kebab.focus()
+      await page.keyboard.press('Enter')
+      const options = page.getByRole('dialog').getByTestId(/^grid_list_actions_/)
+      await expect(options.first()).toBeFocused()
+      const count = await options.count()
+      for (let next = 1; next <= count; next++) {
+        await page.keyboard.press('Tab')
+        await expect(options.nth(next % count)).toBeFocused()
+      }
+      await page.keyboard.press('Escape')
+      await expect(kebab).toBeFocused()
+    })
+  })
+}
 
 // A drawer that came late would open behind the page that the next presses lead to, and never get the focus.
 test('the drawer opens with the press, however slow the line is', async ({ page, remote, signedIn }) => {

@@ -166,4 +166,7 @@ function stopsInList(list: Node, cells: Cells, inside: Node[]): Node[] {
   return inside.filter(unit => !isTile(unit) || cellOf(unit) === open).flatMap(stopsIn)
 }
 
-const isShown = ({ element }: Node) => element.offsetWidth > 0 && getComputedStyle(element).visibility !== 'hidden'
+function isShown({ element }: Node): boolean {
+  const { visibility, opacity } = getComputedStyle(element)
+  return element.offsetWidth > 0 && visibility !== 'hidden' && opacity !== '0'
+}

@@ -7,6 +7,7 @@ import { getRealHeight, s } from '../../app/layout/sizes'
 import { Pressable } from '../../components/Pressable'
 import { usePull } from '../../focus/moving/usePan'
 import { View } from '../../focus/primitives'
+import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { ModalShell } from '../ModalShell'
 import type { ItemActionsProps } from './itemActions'
 import { ActionFace, colorsOf, labelOf, MenuHeader } from './menuParts'
@@ -56,7 +57,8 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
               key={action.testID ?? action.labelKey}
               testID={action.testID ?? `item_actions_sheet_row_${index}`}
               accessibilityLabel={labelOf(action)}
-              focusable={false}
+              animatorOptions={getFocusStylesWithOverride('Buttons')}
+              forbidScaleAnimation
               focusOptions={{ guarded: action.danger }}
               style={{ flexDirection: 'row', alignItems: 'center', gap: s(12), paddingVertical: s(12) }}
               onPress={action.keepOpen ? action.onPress : () => close(action.onPress)}

@@ -5,6 +5,7 @@ import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { Pressable } from '../../components/Pressable'
 import { FocusPressable } from '../../focus/FocusPressable'
+import { getLastDirection } from '../../focus/focus'
 import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { ModalShell } from '../ModalShell'
@@ -53,7 +54,7 @@ export function ItemActionsDrawer({ header, actions, styling, onPressClose }: It
           focusOptions={{ focusKey: CLOSE_KEY }}
           disableFocusOnMouseOver
           style={{ position: 'absolute', left: 0, top: '50%', width: 1, height: 1, opacity: 0 }}
-          onFocus={onPressClose}
+          onFocus={() => getLastDirection() === 'left' && onPressClose()}
           onPress={onPressClose}
         />
       </View>
