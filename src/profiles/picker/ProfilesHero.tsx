@@ -149,7 +149,8 @@ function MetaOverlay({ item }: { item: HeroItem }) {
   const [across, down] = isPhone() ? [0.5, 0.25] : [0.15, 0.15]
   const box = { width: across * window.width, height: down * window.height }
   return (
-    <View testID="profiles_hero_meta" style={{ position: 'absolute', ...place }}>
+    // Only who sees the poster knows which title the facts are of.
+    <View testID="profiles_hero_meta" aria-hidden={!logo} style={{ position: 'absolute', ...place }}>
       {logo && (
         <View style={{ ...box, alignItems: 'center', justifyContent: 'center' }}>
           <RemoteImageByArea
