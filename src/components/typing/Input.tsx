@@ -10,6 +10,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { FocusGroup } from '../../focus/FocusGroup'
 import type { FocusOptions } from '../../focus/FocusPressable'
 import { BLOCKED } from '../../focus/focusKeys'
+import { isTouched } from '../../focus/moving/touch'
 import { type Style, TextInput } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { type InputStyle, useGlobalStyles } from '../../styles/globalStyles'
@@ -98,7 +99,8 @@ export function Input(props: Props) {
         // Off televisions it holds a field, and what holds one is no button.
         role={isTV() ? 'button' : 'group'}
         testID="input_button_action"
-        accessibilityLabel={isTV() ? accessibilityLabel : undefined}
+        // On a touch screen the field gets the focus only when it is pressed: until then its box has it.
+        accessibilityLabel={isTV() || isTouched() ? accessibilityLabel : undefined}
         disableFocusOnMouseOver={props.disableFocusOnMouseOver}
         // Left and right move the cursor, where there is a text for it.
         focusOptions={{ focusKey, hasPreferredFocus, ...(hasCursor && value && !isTV() && cursorKeys) }}
