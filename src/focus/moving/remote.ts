@@ -4,9 +4,9 @@ import { useLayoutEffect, useRef } from 'react'
 import { useCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
 import { testSwitch } from '../../host/testSwitch'
-import { answer, getCurrentTarget, msSinceBrought, overrule } from '../focus'
+import { answer, focusTarget, getCurrentTarget, isBehind, msSinceBrought, overrule } from '../focus'
 import { inTurn, runWaiting } from '../frame'
-import type { Direction, Target } from '../nodes'
+import { type Direction, nodeOf, type Target } from '../nodes'
 import { asOnRemote } from './computerKeys'
 import { moveFocus } from './moves'
 
@@ -21,7 +21,15 @@ let pressed: { target: Target; isDone: boolean } | undefined
 /** For how long a guarded element that has just been given the focus takes no OK: time to see it. */
 export const guard = testSwitch('guard', { ms: 600 })
 
+/** A screen reader sends the keys that move a slider to what it reads, wherever the focus is. */
+function focusReceiver(receiver: EventTarget | null | undefined): void {
+  if (!(receiver instanceof Element) || receiver === document.activeElement) return
+  const node = nodeOf(receiver)
+  if (node?.kind === 'target' && !isBehind(node)) focusTarget(node, { withoutScrolling: true })
+}
+
 function onKeyPress(given: KeyPress): void {
+  focusReceiver(given.event?.target)
   const key = asOnRemote(given)
   const { name, phase } = key
   // Many remotes let go in the moment of the press: that mustn't pull all that follows a move in front of its frame.
