@@ -26,6 +26,7 @@ test('a dialog takes the focus, keeps it, and gives it back when the back key cl
   for (const [type, key] of Object.entries(firstFocus)) {
     await page.locator(`[data-focus-key="${type}"]`).click()
     await remote.expectFocus(key)
+    await expect(page.getByRole('dialog'), type).toHaveAccessibleName(/\w/)
     await remote.press('up', 'left', 'left', 'down', 'right', 'right', 'up')
     expect(await page.getByTestId(dialog).locator('[data-focused]').count(), type).toBe(1)
     await remote.press('back')
@@ -35,6 +36,17 @@ test('a dialog takes the focus, keeps it, and gives it back when the back key cl
   }
   await remote.press('back')
   await expect(page.getByText('Back pressed: 1')).toBeVisible()
+})
+
+test('who hears a question about a programme is told what is asked', async ({ page, remote }) => {
+  for (const [type, name] of [
+    ['reminder', /^Reminder .*20:00/],
+    ['live_start_mode', /^Where do you want to start\? .*20:00/],
+  ] as const) {
+    await page.locator(`[data-focus-key="${type}"]`).click()
+    await expect(page.getByRole('dialog')).toHaveAccessibleName(name)
+    await remote.press('back')
+  }
 })
 
 test('buttons answer', async ({ page, remote }) => {

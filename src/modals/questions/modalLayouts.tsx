@@ -6,6 +6,7 @@ import { s } from '../../app/layout/sizes'
 import { a11yProps } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
+import { OnlyHeard } from '../../components/texts/Announced'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
@@ -61,7 +62,10 @@ function StatusLayout({ config, ctx }: Props) {
   return (
     <Column config={config} ctx={ctx}>
       {config.showProgram && ctx.program ? (
-        <ModalProgramHeader program={ctx.program} styling={ctx.styling} />
+        <>
+          <HeardTitle {...config} />
+          <ModalProgramHeader program={ctx.program} styling={ctx.styling} />
+        </>
       ) : (
         <TitleWithInfo config={config} ctx={ctx} />
       )}
@@ -91,13 +95,15 @@ function ProgramConfirmLayout({ config, ctx }: Props) {
   const { styling, program } = ctx
   return (
     <Column config={config} ctx={ctx}>
-      {config.noticeKey && (
+      {config.noticeKey ? (
         <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: s(10) }}>
           <Icon icon={faBell} color={styling.title_color} size={getFontSize('text-2xl')} />
           <ModalText styling={styling} size="text-2xl">
             {getTranslation(config.noticeKey)}
           </ModalText>
         </View>
+      ) : (
+        <HeardTitle {...config} />
       )}
       {program && <ModalProgramHeader program={program} styling={styling} />}
     </Column>
@@ -108,7 +114,7 @@ function ProgramConfirmLayout({ config, ctx }: Props) {
 function ChoiceLayout({ config, ctx }: Props) {
   return (
     <Column config={config} ctx={ctx}>
-      {!config.hideTitle && <TitleWithInfo config={config} ctx={ctx} />}
+      {config.hideTitle ? <HeardTitle {...config} /> : <TitleWithInfo config={config} ctx={ctx} />}
       {ctx.program && <ModalProgramHeader program={ctx.program} styling={ctx.styling} />}
     </Column>
   )
@@ -121,6 +127,8 @@ export const MODAL_LAYOUTS = {
   'program-confirm': ProgramConfirmLayout,
   choice: ChoiceLayout,
 }
+
+const HeardTitle = ({ titleKey }: ModalConfig) => <OnlyHeard>{getTranslation(titleKey)}</OnlyHeard>
 
 function TitleWithInfo({ config, ctx: { styling } }: Props) {
   return (
