@@ -1,12 +1,14 @@
 // Screens and layouts whose code is fetched when they are first drawn.
 import { type ComponentType, type ReactNode, Suspense, startTransition, use, useCallback, useReducer } from 'react'
 import { createListeners } from '../../host/listeners'
+import { pauseBeforeRetry } from '../clocks/spread'
 import { onOccasion } from '../routes/occasions'
 import { useFocusEffect } from '../routes/page'
 import { CodeLoadError } from './codeLoadError'
 
-const TRIES = 3
-const RETRY_MS = 1000
+/** Together they outlast a hiccup of the service. */
+const TRIES = 4
+const FIRST_PAUSE_MS = 1000
 
 const arrivals = createListeners()
 
@@ -16,7 +18,7 @@ async function fetchCode<Code>(load: () => Promise<Code>): Promise<Code> {
       return await load()
     } catch (error) {
       if (tried === TRIES) throw new CodeLoadError(String(error), { cause: error })
-      await new Promise(resolve => setTimeout(resolve, RETRY_MS))
+      await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(tried - 1, { first: FIRST_PAUSE_MS })))
     }
   }
 }
