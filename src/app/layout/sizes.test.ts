@@ -97,6 +97,7 @@ test.each([
 
 test.each([
   ['enlarged to 200 %', 960, 500, { devicePixelRatio: 2, outerWidth: 1920, outerHeight: 1080 }, 2, 24],
+  ['enlarged to 300 %, where only texts still grow', 427, 240, { devicePixelRatio: 3, outerWidth: 1280 }, 2, 16],
   [
     'enlarged in a browser that hides that',
     640,

@@ -64,6 +64,12 @@ const PORTRAIT_DIAGONAL = Math.hypot(PORTRAIT_WIDTH, 667)
 
 const windowDiagonal = () => Math.hypot(getRealWidth(), getRealHeight())
 
+/** Beyond this only texts grow: whatever stands around them would leave them no room. */
+const MOST_ZOOM = 2
+
+/** On a page that is enlarged so far, texts need the room of what could be left out. */
+export const isCramped = () => layoutZoom() > MOST_ZOOM
+
 // A television's window never changes, so its factor is kept from the first use on.
 let televisionFactor = 0
 
@@ -77,7 +83,8 @@ function scaleFactor(): number {
     const edge = TABLET_ADAPTIVE_ENABLED ? Math.max(getRealWidth(), getRealHeight()) : getRealWidth()
     return edge / LANDSCAPE_WIDTH
   }
-  return (layoutZoom() * windowDiagonal()) / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)
+  const zoom = Math.min(MOST_ZOOM, layoutZoom())
+  return (zoom * windowDiagonal()) / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)
 }
 
 /** A size in design units as the window shows it. */

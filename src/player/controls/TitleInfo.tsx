@@ -1,5 +1,5 @@
 import { getFontSize } from '../../app/layout/fontSize'
-import { s } from '../../app/layout/sizes'
+import { isCramped, s } from '../../app/layout/sizes'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
@@ -24,10 +24,13 @@ export function TitleInfo({ title, styling }: { title: VideoTitle; styling: Play
           {above}
         </Text>
       )}
-      <Text numberOfLines={2} style={[line, { fontWeight: 'bold', fontSize: getFontSize('text-3xl') }]}>
+      <Text
+        numberOfLines={2}
+        style={[line, { fontWeight: 'bold', fontSize: getFontSize(isCramped() ? 'text-xl' : 'text-3xl') }]}
+      >
         {name}
       </Text>
-      {description && (
+      {description && !isCramped() && (
         <Text numberOfLines={2} style={[line, { opacity: 0.85, lineHeight: 1.4 * line.fontSize }]}>
           {description}
         </Text>
