@@ -15,10 +15,10 @@ const ROOM_TO_GROW = 14
 /** One row of tiles at the bottom of the screen, under the title. */
 export function HorizontalLayout(picker: ProfilesLayoutProps) {
   const { profiles, isAddProfileFocused } = picker
-  const { width, stackedAvatar } = usePickerSizes()
+  const { width, stackedName } = usePickerSizes()
   const gap = s(4)
   // Five tiles, and enough of a sixth to show that the row goes on.
-  const widest = isPhone() ? width : 5.3 * (stackedAvatar + s(10)) + 4 * gap
+  const widest = isPhone() ? width : 5.3 * (stackedName + s(10)) + 4 * gap
   const bottom = usePickerBottom()
   // Some televisions cut off the edge, where the pens would stand.
   const paddingBottom = isTV() ? s(OVERSCAN.vertical - ROOM_TO_GROW) : bottom

@@ -51,7 +51,7 @@ function ProfileHorizontal({ item, index, picker }: TileProps) {
 }
 
 function ProfileVertical({ item, index, picker, isInScrollView = false }: TileProps) {
-  const { stackedAvatar } = usePickerSizes()
+  const { stackedAvatar, stackedName } = usePickerSizes()
   const { showsPen, group } = useTileFocus(item, picker)
   const [avatarKey, penKey] = [`profile-${index}`, `profile-edit-${index}`]
   const editsOnPress = picker.isEditMode && isEditable(item)
@@ -80,7 +80,7 @@ function ProfileVertical({ item, index, picker, isInScrollView = false }: TilePr
           }}
           onPress={() => (editsOnPress ? picker.onEditProfile(item) : press(item, picker))}
         />
-        <Name item={item} style={{ maxWidth: stackedAvatar, textAlign: 'center' }} />
+        <Name item={item} style={{ maxWidth: stackedName, textAlign: 'center' }} />
         {!isPhone() && (
           <EditPen
             item={item}

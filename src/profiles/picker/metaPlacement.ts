@@ -1,6 +1,7 @@
 // Where the facts about the title behind the picker stand.
 import { isPhone } from '../../app/device/platform'
 import type { Insets } from '../../app/layout/insets'
+import { layoutZoom } from '../../app/layout/layoutSize'
 import { s } from '../../app/layout/sizes'
 import type { StyleRecord } from '../../focus/primitives'
 import { type HeroItem, isHeroSlide } from '../../hero/items/heroData'
@@ -34,7 +35,8 @@ export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, win
   const isRow = align === 'Horizontal'
   if (!isPortrait) {
     return isRow
-      ? { ...across, top: 0.2 * window.height }
+      ? // The row of an enlarged page reaches higher.
+        { ...across, top: Math.max(0, 0.3 - 0.1 * layoutZoom()) * window.height }
       : { right: gap, bottom: gap + insets.bottom, alignItems: 'flex-end' }
   }
   const band = (window.height - (window.width - 2 * gap) * ratio) / 2

@@ -1,5 +1,6 @@
 // The measures and colours that the picker's tiles and layouts share.
 import { isPhone, isTablet } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getOrientation } from '../../app/layout/sizes'
 import { useMiniPlayerPadding } from '../../app/layout/useContentBottomPadding'
@@ -18,6 +19,7 @@ export function usePickerSizes() {
   const { columns, cellWidthFactor, avatarFactor } = getProfileGridMetrics(
     isTablet() && getOrientation() === 'portrait',
   )
+  const stackedAvatar = width * (isPhone() ? 0.2 : 0.08)
   return {
     width,
     height,
@@ -25,7 +27,9 @@ export function usePickerSizes() {
     cellWidth: width * cellWidthFactor,
     /** Of a tile whose name stands beside the picture. */
     sideAvatar: width * avatarFactor,
-    stackedAvatar: width * (isPhone() ? 0.2 : 0.08),
+    stackedAvatar,
+    /** Of the name beneath it, which grows with an enlarged page. */
+    stackedName: Math.max(stackedAvatar, 4 * getFontSize('text-base')),
   }
 }
 
