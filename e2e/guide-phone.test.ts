@@ -22,7 +22,7 @@ test('a channel leads to its programmes at the one on air, and that to its page'
 
   const search = page.getByTestId('tvguide_search_input')
   await search.fill('zzz')
-  await expect(page.getByTestId('tvguide_horizontal_no_content_text_label')).toHaveCount(2)
+  await expect(page.getByRole('status').getByTestId('tvguide_horizontal_no_content_text_label')).toHaveCount(2)
   await search.fill('12')
   await expect(rows).toHaveCount(1)
   const onAir = await rows.getByTestId('tvguide_vertical_description_text').innerText()

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { ActivityIndicator } from '../../focus/primitives'
 import { ON_PAGE } from '../../styles/pageColors'
 import { TVGuide } from '../grid/TVGuide'
-import { NoRows } from '../selectors/NoRows'
+import { RowsNotice } from '../selectors/RowsNotice'
 import type { TvGuideData } from '../service/useTvGuideData'
 
 type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { guide: TvGuideData; testID: string }
@@ -12,6 +12,11 @@ export function GridArea({ guide, testID, ...grid }: Props) {
   if (!guide.loaded) {
     return <ActivityIndicator testID={`${testID}_loading_view_container`} color={ON_PAGE} style={{ flex: 1 }} />
   }
-  if (guide.normalizedData.length === 0) return <NoRows isNarrowed={guide.isNarrowed} testID={testID} />
-  return <TVGuide key={guide.selectionKey} data={guide.normalizedData} selectedDate={guide.selectedDate} {...grid} />
+  const { normalizedData: rows, isNarrowed, selectionKey, selectedDate } = guide
+  return (
+    <>
+      <RowsNotice {...{ rows, isNarrowed, testID }} />
+      {rows.length > 0 && <TVGuide key={selectionKey} data={rows} selectedDate={selectedDate} {...grid} />}
+    </>
+  )
 }

@@ -20,7 +20,7 @@ import type { EpgChannel } from '../../schemas/epg'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import { ON_PAGE } from '../../styles/pageColors'
 import { CategorySelector, DaySelector, GenreSelector } from '../selectors/GuideSelectors'
-import { NoRows } from '../selectors/NoRows'
+import { RowsNotice } from '../selectors/RowsNotice'
 import { RowsRoom } from '../selectors/RowsRoom'
 import { type TvGuideData, useTvGuideData } from '../service/useTvGuideData'
 import { CHANNEL_ROW_HEIGHT, PhoneChannelRow } from './phoneRows'
@@ -45,7 +45,8 @@ export function TVGuide_Vertical({ styling }: { styling: GuideStyling }) {
       {guide.loaded ? (
         <>
           <Selectors guide={guide} styling={styling} />
-          <Channels guide={guide} styling={styling} />
+          <RowsNotice rows={guide.data} isNarrowed testID="tvguide_horizontal" />
+          {guide.data.length > 0 && <Channels guide={guide} styling={styling} />}
         </>
       ) : (
         <ActivityIndicator testID="tvguide_vertical_loading_view_container" color={ON_PAGE} style={{ flex: 1 }} />
@@ -84,7 +85,6 @@ function Selectors(props: Props) {
 function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) {
   const paddingBottom = useContentBottomPadding() + 3
   const screen = useCurrentScreenType()
-  if (data.length === 0) return <NoRows isNarrowed testID="tvguide_horizontal" />
   const open = ({ i: channel_id = '' }: EpgChannel, channel_index: number) => {
     const params: ChannelDay = { channel_id, offsetDay, channel_index, ...placeOf(styling as RailDescriptor, screen) }
     // Another channel's programmes may lie below, and back leads to this guide.

@@ -5,7 +5,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useSearchStore } from '../../app/stores/searchStore'
 import { useTranslation } from '../../app/texts/useTranslation'
-import { Announced } from '../../components/texts/Announced'
+import { Announced, OnlyHeard } from '../../components/texts/Announced'
 import { Text } from '../../components/texts/Text'
 import { countResults } from '../../content/catalogue/search/useSearch'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
@@ -37,7 +37,7 @@ function CurrentNotice({ evaluation, ...note }: Props) {
   const isEmpty = useSearchState(evaluation, shouldShowSearchEmptyState)
   const hasResults = useSearchState(evaluation, hasSearchResults)
   if (isEmpty) return <NothingFound {...note} />
-  if (hasResults) return !isTV() && <Text style={HEARD}>{`${translate('search_results')}: ${countResults()}`}</Text>
+  if (hasResults) return !isTV() && <OnlyHeard>{`${translate('search_results')}: ${countResults()}`}</OnlyHeard>
   return (
     isLoading && (
       <View testID="search_loading_view_container" pointerEvents="none" style={centred}>
@@ -74,7 +74,6 @@ export const Notice = ({ testID, title, text }: { testID: string; title: string;
   </View>
 )
 
-const HEARD = { position: 'absolute', top: 0, opacity: 0, pointerEvents: 'none' } as const
 const line = { color: ON_PAGE, textAlign: 'center' } as const
 const centred = {
   ...StyleSheet.absoluteFill,

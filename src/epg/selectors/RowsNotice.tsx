@@ -1,12 +1,31 @@
+import { isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
+import { Announced, OnlyHeard } from '../../components/texts/Announced'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { ON_PAGE } from '../../styles/pageColors'
 
-/** What a guide says in place of its rows. `testID` is the beginning of the guide's own. */
-export function NoRows({ isNarrowed, testID }: { isNarrowed: boolean; testID: string }) {
+type Props = {
+  rows: readonly unknown[]
+  isNarrowed: boolean
+  /** The beginning of the guide's own. */
+  testID: string
+}
+
+/** What a guide says in place of its rows. Who doesn't see them hears how many there are. */
+export const RowsNotice = ({ rows, ...note }: Props) => (
+  <Announced style={rows.length === 0 ? { flex: 1 } : { position: 'absolute' }}>
+    {rows.length === 0 ? (
+      <NoRows {...note} />
+    ) : (
+      note.isNarrowed && !isTV() && <OnlyHeard>{`${getTranslation('search_results')}: ${rows.length}`}</OnlyHeard>
+    )}
+  </Announced>
+)
+
+function NoRows({ isNarrowed, testID }: Omit<Props, 'rows'>) {
   const line = (key: string, size: string, fontWeight: 'bold' | 'normal' = 'normal') => (
     <Text
       testID={`${testID}_no_content_text_label`}
