@@ -52,6 +52,8 @@ test('a playlist is made under a name of its own, and takes a film from its page
   await remote.press('select')
   await expect(focused(page)).toHaveText('New playlist')
   await remote.press('select')
+  // A screen reader names this step as the focus comes in, and not the dialog again.
+  await expect(page.getByRole('group', { name: 'New playlist' })).toBeVisible()
   await nameIt(page, remote, 'weekend')
   await expect(page.getByTestId('dialog_name_error')).toBeVisible()
   await picture('playlist-name-error')

@@ -37,11 +37,21 @@ type PageProps = {
 /** One step of a dialog: what it is about, and below that what can be done. */
 export function DialogPage({ titleKey, subtitle, onBack, children }: PageProps) {
   const styling = useItemActionsModalStyling()
+  const title = getTranslation(titleKey)
+  // Only a dialog's first step is read out with the dialog itself.
+  const step = onBack && { role: 'group', 'aria-label': subtitle ? `${title}: ${subtitle}` : title }
   return (
-    <FocusGroup trapFocusLeft trapFocusRight trapFocusUp trapFocusDown style={{ padding: getModalOuterPadding() }}>
+    <FocusGroup
+      {...step}
+      trapFocusLeft
+      trapFocusRight
+      trapFocusUp
+      trapFocusDown
+      style={{ padding: getModalOuterPadding() }}
+    >
       <DialogTexts>
         <ModalText styling={styling} size="text-xl" centred={false} numberOfLines={1}>
-          {getTranslation(titleKey)}
+          {title}
         </ModalText>
         {subtitle && (
           <ModalText styling={styling} size="text-base" centred={false} isSubtext numberOfLines={1}>
