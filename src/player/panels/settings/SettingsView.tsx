@@ -2,6 +2,7 @@
 import { faFont } from '@fortawesome/free-solid-svg-icons/faFont'
 import { type RefObject, useEffect, useRef } from 'react'
 import { SCREEN_SIZE_OPTIONS } from '../../../app/constants'
+import { layoutZoom } from '../../../app/layout/layoutSize'
 import { s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'
 import { FocusGroup } from '../../../focus/FocusGroup'
@@ -47,18 +48,20 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
   const [first, last] = [groupKey(blocks[0]), groupKey(blocks.at(-1))]
 
   const isUpright = isPageUpright()
+  // On an enlarged page no block has room for its words beside the others.
+  const isNarrow = isUpright || layoutZoom() > 1.5
   const panel = {
-    gap: s(isUpright ? 8 : 12),
+    gap: s(isNarrow ? 8 : 12),
     padding: s(20),
     borderRadius: s(8),
     backgroundColor: 'rgba(18, 18, 22, 0.94)',
   }
-  const size = isUpright ? { width: '92%', height: '85%' } : { width: WIDTHS[blocks.length], height: '47%' }
+  const size = isNarrow ? { width: '92%', height: '85%' } : { width: WIDTHS[blocks.length], height: '47%' }
   const lists = blocks.map((block, at) => (
     <OptionBlock
       key={block.name}
       block={block}
-      isColumn={!isUpright}
+      isColumn={!isNarrow}
       left={groupKey(blocks[at - 1]) ?? 'back'}
       right={groupKey(blocks[at + 1]) ?? STYLE_BUTTON}
     />
@@ -78,8 +81,8 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
           onPress={onClose}
         />
         {/* Below each other they scroll as one: a short block would lose its room to a long one. */}
-        {isUpright ? (
-          <ScrollView style={{ flex: '0 1 auto' }} contentContainerStyle={{ gap: panel.gap }}>
+        {isNarrow ? (
+          <ScrollView style={{ flex: isUpright ? '0 1 auto' : 1 }} contentContainerStyle={{ gap: panel.gap }}>
             {lists}
           </ScrollView>
         ) : (
@@ -125,8 +128,8 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
       destinations={[optionKey(chosen)]}
       nextFocusLeft={left}
       nextFocusRight={right}
-      nextFocusUp={UPWARDS[block.name]}
-      trapFocusDown
+      nextFocusUp={isColumn ? UPWARDS[block.name] : undefined}
+      trapFocusDown={isColumn}
       style={{ flex: isColumn ? 1 : 'none', minWidth: 0, minHeight: 0 }}
     >
       <PlayerText size="text-lg" bold numberOfLines={1} style={{ marginVertical: s(11), marginHorizontal: s(10) }}>
