@@ -1,6 +1,7 @@
 // The dropdowns above a guide. While a day is being loaded they keep the focus, but don't open.
 import dayjs from 'dayjs'
 import { getCorrectCategories } from '../../app/items/itemNames'
+import { getFontSize } from '../../app/layout/fontSize'
 import { Dropdown } from '../../components/dropdown/Dropdown'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import type { TvGuideData } from '../service/useTvGuideData'
@@ -20,6 +21,8 @@ type Props = {
 const dropdownProps = ({ guide, styling, width, height, hasPreferredFocus }: Props, focusKey: string) => ({
   styling: getGlobalStyles().getDropdown(styling.components?.dropdown?._id),
   width,
+  // On an enlarged page the toggles cut off what their lists have room for.
+  menuWidth: Math.max(width, 13 * getFontSize('text-base')),
   height,
   disabled: !guide.loaded,
   focusOptions: { focusKey, hasPreferredFocus },
