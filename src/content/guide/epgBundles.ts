@@ -50,8 +50,9 @@ type Slot = (typeof SLOTS)[EpgType][When]
 const listIn = (slot: Slot) => epgStore.getState()[`epg${slot}`]
 const setList = (slot: Slot, guide: EpgChannel[]) => epgStore.getState()[`setEpg${slot}`](guide)
 
+type Files = { from: number; names: ReadonlySet<string>; isComplete: boolean }
 /** Of which files a list of the store is made: those of its day that aren't among them are still to come. */
-const filesOf = new WeakMap<readonly EpgChannel[], { from: number; names: ReadonlySet<string> }>()
+const filesOf = new WeakMap<readonly EpgChannel[], Files>()
 
 /** In another time zone the same day has other hours. */
 function heldIn(slot: Slot, day: Date): ReadonlySet<string> | undefined {
@@ -92,20 +93,27 @@ async function loadDay(type: EpgType, when: When, day: Date, isMissingOnly = fal
   const complete = isThere ? files.every(isFinal) : !isLate && files.every(({ kind }) => kind !== 'error')
   if (!thisLoad.isOutdated()) {
     thisLoad.noteWritten()
-    show(type, slot, day, whole, arrived)
+    show(type, slot, day, whole, arrived, complete)
   }
   return complete
 }
 
 /** What is known stays until better is there. Only another day's programmes never stand under a new date. */
-function show(type: EpgType, slot: Slot, day: Date, guide: EpgChannel[], arrived: readonly string[]): void {
+function show(
+  type: EpgType,
+  slot: Slot,
+  day: Date,
+  guide: EpgChannel[],
+  arrived: readonly string[],
+  isComplete: boolean,
+): void {
   const held = heldIn(slot, day)
   const isWhole = namesOfDay(type, day).every(name => arrived.includes(name))
   const stays = slot === 'Tv' || slot === 'Radio' || held?.size
   if (isWhole || !stays) setList(slot, guide)
   else if (arrived.length > 0) setList(slot, mergeEpgs([guide, listIn(slot)]))
   const { from } = boundsOfDay(day.getTime())
-  filesOf.set(listIn(slot), { from, names: new Set([...(held ?? []), ...arrived]) })
+  filesOf.set(listIn(slot), { from, names: new Set([...(held ?? []), ...arrived]), isComplete })
 }
 
 const fetchFiles = (names: string[]) =>
@@ -174,6 +182,9 @@ function isLacking(when: 'today' | 'tomorrow'): boolean {
 /** False also while a part of it is still to come: nobody knows yet what its channels show. */
 export const isGuideWhole = (): boolean => !isGuideOld() && !isLacking('today')
 
+/** Whether a channel without programmes has none: a file that couldn't be had may hold them. */
+export const knowsAllChannels = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete !== false
+
 /** At midnight the guide that was read beforehand becomes today's. Nobody is asked for it. */
 function beginDay(): void {
   if (!isGuideOld()) return
@@ -184,7 +195,7 @@ function beginDay(): void {
     const arrived = [...(heldIn(tomorrow, day) ?? [])]
     if (arrived.length === 0) continue
     beginLoad(today).noteWritten()
-    show(type, today, day, listIn(tomorrow), arrived)
+    show(type, today, day, listIn(tomorrow), arrived, true)
     setList(tomorrow, [])
     if (type === types[0]) epgStore.setState({ epgLoadedDate: guideDayText() })
   }

@@ -4,7 +4,7 @@ import { serviceTime } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import type { EpgProgram } from '../../schemas/epg'
 import { boundsOfDay } from './boundsOfDay'
-import { isGuideWhole } from './epgBundles'
+import { isGuideWhole, knowsAllChannels } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
 
 /** Nothing in a gap of today's guide. */
@@ -12,3 +12,7 @@ export function lastKnownProgram(channelId = ''): EpgProgram | undefined {
   const last = guideOfChannel(epgStore.getState().epgTv, channelId)?.epg?.at(-1)
   return last && !isGuideWhole() && Number(last.s) < boundsOfDay(serviceTime()).from ? last : undefined
 }
+
+/** A channel of which nobody knows what it shows: the file with its programmes couldn't be had. */
+export const isShowingUnknown = (channelId = ''): boolean =>
+  !knowsAllChannels() && !guideOfChannel(epgStore.getState().epgTv, channelId)

@@ -8,7 +8,7 @@ import {
   levelOfRating,
 } from '../../app/items/ageRating'
 import { profileStore } from '../../app/stores/profileStore'
-import { lastKnownProgram } from '../../content/guide/lastKnownProgram'
+import { isShowingUnknown, lastKnownProgram } from '../../content/guide/lastKnownProgram'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { Profile } from '../../schemas/profiles'
 import { profileSettings } from './profileSettings'
@@ -24,7 +24,10 @@ export const NO_LEVEL = -1
 type Judged = Partial<Pick<ContentItem, '_id' | '_contentType' | 'parental'>>
 
 function levelOfProgram(item?: Judged | null, program?: RatedProgram | null): number {
-  const shown = program ?? (item?._contentType === 'Channels' ? lastKnownProgram(item._id) : undefined)
+  const channel = item?._contentType === 'Channels' ? item : undefined
+  const shown = program ?? (channel && lastKnownProgram(channel._id))
+  // Then the channel's own rating counts, and what has none may show anything.
+  if (!shown && channel && isShowingUnknown(channel._id)) return levelOfItem(channel) ?? HIGHEST_LEVEL
   return levelOfRating(shown?.p) ?? 0
 }
 

@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
+import { epgStore } from '../../app/stores/epgStore'
+import { profileStore } from '../../app/stores/profileStore'
+import { checkParentalLockShouldApply } from '../../profiles/service/parentalLock'
+import { registerAdapters } from '../adapters/registerAdapters'
+import { files, openStorage } from '../storage.fixture'
+import { renewTodaysGuide } from './epgBundles'
+
+registerAdapters()
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 31, 20), toFake: ['Date'] })
+  openStorage(['Channels'])
+  epgStore.getState().reset()
+  const settings = { agerating: { ratings: [{ name: 'AL', type: 'All' }, ...ADULTS] } }
+  appStore.setState(({ application }) => ({
+    application: { ...application, settings },
+    product: { bundles: { channels: ['b1', 'b2'] } },
+  }))
+  profileStore.setState({ currentProfile: { parental: { index: 0 } } })
+})
+afterEach(() => void vi.useRealTimers())
+
+const ADULTS = [{ name: '18', type: 'Adults 18+' }]
+const guideOf = (bundle: string) => `channels/epg/${bundle}_31-12-2026_minified_bundle.json`
+const isLockedFor = (_id: string, rating?: string) =>
+  checkParentalLockShouldApply({
+    _id,
+    _contentType: 'Channels',
+    parental: { enabled: false, ratings: rating ? [{ iso3: 'NLD', rating }] : [] },
+  })
+
+test.each<[answer: unknown, isLocked: boolean]>([
+  [503, true],
+  ['no answer', true],
+  ['[{"i":"two","epg":[{', true],
+  // The operator has no guide for its channels.
+  [404, false],
+  [[], false],
+])('where a file of the first guide answers %j, its channels are locked for a child: %s', async (answer, isLocked) => {
+  const epg = [{ i: 'x', s: new Date(2026, 11, 31).getTime() / 1000, e: new Date(2027, 0, 1).getTime() / 1000 }]
+  files.set(guideOf('b1'), [{ i: 'one', n: 'One', d: 1, epg }])
+  files.set(guideOf('b2'), answer)
+  await renewTodaysGuide()
+  expect([isLockedFor('one'), isLockedFor('two'), isLockedFor('two', 'AL')]).toEqual([false, isLocked, false])
+
+  files.set(guideOf('b2'), [])
+  await renewTodaysGuide()
+  expect(isLockedFor('two')).toBe(false)
+})
