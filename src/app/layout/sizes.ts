@@ -67,6 +67,9 @@ const windowDiagonal = () => Math.hypot(getRealWidth(), getRealHeight())
 /** Beyond this only texts grow: whatever stands around them would leave them no room. */
 const MOST_ZOOM = 2
 
+/** On an enlarged page nothing finds room beside a player's texts and buttons. */
+export const isEnlarged = () => layoutZoom() > 1.5
+
 /** On a page that is enlarged so far, texts need the room of what could be left out. */
 export const isCramped = () => layoutZoom() > MOST_ZOOM
 

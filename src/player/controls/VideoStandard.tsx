@@ -2,7 +2,7 @@
 import { useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
-import { s } from '../../app/layout/sizes'
+import { isEnlarged, s } from '../../app/layout/sizes'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { ControlsEPG } from '../../epg/inPlayer/ControlsEPG'
 import { StyleSheet, View } from '../../focus/primitives'
@@ -26,7 +26,8 @@ export function VideoStandard(props: PlayerLayoutProps) {
   const [isInStrip, setInStrip] = useState(false)
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls, !thumbnailsVisible)
-  const hasStrip = hasGuide(props.type) && !adsPlaying
+  // It would cover the title. The list of channels has a button.
+  const hasStrip = hasGuide(props.type) && !adsPlaying && !isEnlarged()
   return (
     <View
       testID="player_layout_standard"

@@ -2,8 +2,7 @@
 import { faFont } from '@fortawesome/free-solid-svg-icons/faFont'
 import { type RefObject, useEffect, useRef } from 'react'
 import { SCREEN_SIZE_OPTIONS } from '../../../app/constants'
-import { layoutZoom } from '../../../app/layout/layoutSize'
-import { s } from '../../../app/layout/sizes'
+import { isEnlarged, s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'
 import { FocusGroup } from '../../../focus/FocusGroup'
 import { View } from '../../../focus/primitives'
@@ -48,8 +47,7 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
   const [first, last] = [groupKey(blocks[0]), groupKey(blocks.at(-1))]
 
   const isUpright = isPageUpright()
-  // On an enlarged page no block has room for its words beside the others.
-  const isNarrow = isUpright || layoutZoom() > 1.5
+  const isNarrow = isUpright || isEnlarged()
   const panel = {
     gap: s(isNarrow ? 8 : 12),
     padding: s(20),
