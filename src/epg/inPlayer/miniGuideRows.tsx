@@ -5,7 +5,7 @@ import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { isPhone } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
-import { s } from '../../app/layout/sizes'
+import { isEnlarged, s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { useEpgStore } from '../../app/stores/epgStore'
@@ -80,7 +80,7 @@ function TimesLine({ times }: { times: string }) {
       <Text numberOfLines={1} style={white(isPhone() ? 'text-xs' : 'text-sm')}>
         {times}
       </Text>
-      {!isPhone() && <Text style={white('text-xs')}>{getTranslation('press_for_details')}</Text>}
+      {!isPhone() && !isEnlarged() && <Text style={white('text-xs')}>{getTranslation('press_for_details')}</Text>}
     </View>
   )
 }
