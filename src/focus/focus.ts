@@ -4,12 +4,14 @@
 // The way of an arrow: `remote` hears the key, `moves` finds where it leads, `entering` which element gets the focus
 // there, and `focusTarget` moves it. Lists (`listModel`) draw and scroll to that element within the same key press.
 
+import { isTV } from '../app/device/platform'
 import { holderOf, registerFocusKey, unregisterFocusKey } from './focusKeys'
 import { afterFrame } from './frame'
 import { enter, enterClosest, enterElement, recall } from './moving/entering'
 import { placeInWindow } from './moving/position'
 import {
   addNode,
+  BACKGROUND,
   type Container,
   containersAround,
   type Direction,
@@ -314,7 +316,11 @@ const giveBack = (target: Target) => focusTarget(target, { withoutScrolling: poi
 const hasFocus = () => focused !== undefined && isThere(focused)
 
 const arrived = (asked: NonNullable<typeof awaited>): Target | undefined => {
-  if ('memory' in asked) return recall(asked.memory, 'soon', false)
+  if ('memory' in asked) {
+    const page = pageOver(asked.memory)
+    if (!page) return recall(asked.memory, 'soon', false)
+    return focused && page.contains(focused.element) ? focused : enterElement(page, 'soon')
+  }
   const holder = holderOf(asked.key)
   return holder ? enter(holder, 'soon') : drawCell(asked.key)
 }
@@ -341,7 +347,27 @@ function afterClosing(memory: Memory): Memory {
 export const isHeldBy = (container: Container): boolean =>
   current !== undefined && afterClosing(current).around.includes(container)
 
-const successor = (lost: Memory): Target | undefined => recall(lost, 'soon', true) ?? closestTo(lost)
+function successor(lost: Memory): Target | undefined {
+  const page = pageOver(lost)
+  if (!page) return recall(lost, 'soon', true) ?? closestTo(lost)
+  // What is still to come doesn't leave the focus to the menu, where a second OK would lead elsewhere. On a television it
+  // has a loader that holds the focus.
+  return enterElement(page, 'soon') ?? (isTV() ? closestTo(lost) : undefined)
+}
+
+/** The page that has opened over the one where the focus was. */
+function pageOver({ around }: Memory): HTMLElement | undefined {
+  const covered = around.filter(({ element }) => element.getAttribute(BACKGROUND) === 'covered').pop()?.element
+  const pages = [...(covered?.parentElement?.children ?? [])] as HTMLElement[]
+  return pages.find(page => !page.hasAttribute(BACKGROUND))
+}
+
+/** An arrow leads out of a page that has nothing to focus. */
+export function leaveEmptyPage(): void {
+  const next = current && closestTo(current)
+  if (next) giveBack(next)
+  else settleSoon()
+}
 
 /** What now stands where the focus was, from the innermost container outwards. */
 function closestTo(lost: Memory): Target | undefined {

@@ -1,7 +1,7 @@
 // Where an arrow leads. First what the element names, then what lies in that direction in the innermost container
 // around it, then that container's own names, and so on outwards.
 
-import { focusTarget, getCurrentTarget, settleSoon } from '../focus'
+import { focusTarget, getCurrentTarget, leaveEmptyPage } from '../focus'
 import { BLOCKED, holderOf } from '../focusKeys'
 import { type Container, containersAround, type Direction, type FocusKeys, type Target } from '../nodes'
 import { enter, enterElement, nearestUnit, unitsIn } from './entering'
@@ -10,7 +10,7 @@ import { placeInWindow } from './position'
 export function moveFocus(direction: Direction, repeatGap?: number): void {
   const from = getCurrentTarget()
   const to = from && destination(from, direction)
-  if (!from) settleSoon()
+  if (!from) leaveEmptyPage()
   else if (to && repeatGap !== undefined && entersMenu(from, to)) return
   else if (to) focusTarget(to, { repeatGap })
   // A wheel may have scrolled it away: then the viewer sees at least where the focus is.

@@ -1,0 +1,33 @@
+// On a phone, for whoever hears the page read out: a screen reader presses without a finger, and sends keys to sliders.
+import type { Locator } from '@playwright/test'
+import { phone } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { expectPlaying } from './steps/playerSteps'
+import { expectRoute } from './steps/route'
+
+test.use(phone)
+
+const press = (control: Locator) => control.dispatchEvent('click')
+
+test('a film that is found has the focus on its page, goes on, and moves by its time bar', async ({
+  page,
+  signedIn,
+}) => {
+  await signedIn('Search', '/phone/')
+  // What a finger hasn't pressed yet has the focus in a box, which says its name.
+  await expect(page.getByRole('group', { name: 'Search' })).toBeFocused()
+  await page.getByRole('textbox', { name: 'Search' }).fill('harbour')
+  await press(page.getByRole('button', { name: 'The Harbour Keeps Count' }))
+  await expectRoute(page, 'Movie')
+  await expect(page.locator('[data-route="Movie"]').getByRole('button', { name: 'Back', exact: true })).toBeFocused()
+
+  await press(page.getByRole('button', { name: 'Continue' }))
+  await expectPlaying(page)
+  await press(page.getByRole('button', { name: 'The Harbour Keeps Count' }))
+  await press(page.getByRole('button', { name: 'Pause' }))
+  const bar = page.getByRole('slider', { name: 'Time bar' })
+  const seconds = async () => Number(await bar.getAttribute('aria-valuenow'))
+  const before = await seconds()
+  for (const type of ['keydown', 'keyup']) await bar.dispatchEvent(type, { key: 'ArrowRight', code: 'ArrowRight' })
+  await expect.poll(seconds).toBe(before + 10)
+})
