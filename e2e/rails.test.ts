@@ -404,6 +404,9 @@ test.describe('in a browser', () => {
     const view = page.locator('[data-route="Home"] .scrolls-y').first()
     await view.evaluate(element => element.scrollTo(0, 150))
     const button = await remote.focused()
+    // Under keys, or for whoever hears the page, the title would stay.
+    await page.mouse.move(400, 700)
+    await page.mouse.move(400, 715)
     await page.clock.runFor(8100)
     await expect.poll(remote.focused).not.toBe(button)
     await settledFocusBox(page)
