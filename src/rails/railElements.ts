@@ -67,7 +67,11 @@ export const RailSource = {
 /** The sources that are the viewer's watchlist and favourites. */
 export const isSavedListSource = (source?: string) => source === RailSource.Watched || source === RailSource.Favorites
 
-/** The screens that show nothing but those lists. */
+/** The sources that are lists of the operator's. All others follow the viewer, or are known on the device. */
+export const isOperatorListSource = (source?: string) =>
+  source === RailSource.ContentList || source === RailSource.LatestEpisodes
+
+/** The screens that show nothing but the viewer's watchlist or favourites. */
 export const isSavedListScreen = (screenName: string) =>
   screenName === ScreenNames.Favorites || screenName === ScreenNames.Watchlist
 

@@ -101,14 +101,15 @@ test('a rail that fails or never answers is left out, and stays out', async () =
 
 test('lists that take longer still fill a page that would be empty', async () => {
   const billboard = { castoolaads: { _id: 'ad' } } as ScreenElementEntry
-  start(new ScreenFilling(), [billboard, ...rails])
+  start(new ScreenFilling(), [billboard, rail('taste', 'Recommended'), ...rails])
   promotions.get('castoolaads')?.answer({ creatives: [] })
+  await answer('taste')
   await vi.advanceTimersByTimeAsync(ANSWER_LIMIT_MS + 2000)
   await answer('a', 'b')
-  expect([shown(), filled.hasResolved]).toEqual([['ad', 'a', 'b'], false])
+  expect([shown(), filled.hasResolved]).toEqual([['ad', 'taste', 'a', 'b'], false])
   await vi.advanceTimersByTimeAsync(ANSWER_LIMIT_MS)
   await answer('c')
-  expect([shown(), filled.hasResolved]).toEqual([['ad', 'a', 'b'], true])
+  expect([shown(), filled.hasResolved]).toEqual([['ad', 'taste', 'a', 'b'], true])
 })
 
 test('a page that a hiccup of the service has left empty fills when there are lists again', async () => {

@@ -12,7 +12,13 @@ import {
   elementOf,
   type ScreenElement,
 } from '../../schemas/descriptor/elements'
-import { isFilledRailKey, isSavedListScreen, isSavedListSource, RailTypesToFilter } from '../railElements'
+import {
+  isFilledRailKey,
+  isOperatorListSource,
+  isSavedListScreen,
+  isSavedListSource,
+  RailTypesToFilter,
+} from '../railElements'
 import { ON_THEIR_WAY } from './entries'
 import { inOrder, isAllowed, isWorthShowing, type Viewing } from './keepRules'
 import { type RailSurroundings, resolveRail } from './resolveRail'
@@ -148,9 +154,9 @@ function answeredBy({ kind, styling: own }: ScreenElement, answer: Answer): Answ
   return { kind, styling, answer, entry: { [kind]: styling } }
 }
 
-/** The device itself knows the viewer's own lists, and rows that need none. */
+/** The viewer's own titles, and what is like them, don't make up for all that the operator shows. */
 const isServed = ({ kind, styling }: Answered) =>
-  isFilledRailKey(kind) && !isSavedListSource(styling.content?.type) && Boolean(styling.data?.length)
+  isFilledRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
 
 /**
  * Under a finger nothing holds the page still, so a rail that comes late has its room already. Where empty rails are
