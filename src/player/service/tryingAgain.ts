@@ -21,7 +21,7 @@ const WAITS_MS = {
   /** All its viewers ask a host that is there but has nothing to play. */
   answered: [6000, 6000, 12_000, 24_000, 40_000],
   /** Here each try loads it, and nobody knows who is silent. */
-  sound: [500, 2500, 20_000],
+  sound: [500, 2000, 15_000],
 }
 
 /** `failures`: those in a row before this one. */
