@@ -1,6 +1,7 @@
 // Turns keys into what the viewer means by them: arrows move the focus, OK presses what has it. After that the
 // application hears of the key.
 import { useLayoutEffect, useRef } from 'react'
+import { isTV } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
 import { testSwitch } from '../../host/testSwitch'
@@ -21,9 +22,13 @@ let pressed: { target: Target; isDone: boolean } | undefined
 /** For how long a guarded element that has just been given the focus takes no OK: time to see it. */
 export const guard = testSwitch('guard', { ms: 600 })
 
-/** A screen reader sends the keys that move a slider to what it reads, wherever the focus is. */
+/**
+ * A screen reader sends the keys that move a slider to what it reads, wherever the focus is. All others reach what had the
+ * browser's focus, which on a television's page may be hidden by now.
+ */
 function focusReceiver(receiver: EventTarget | null | undefined): void {
-  if (!(receiver instanceof Element) || receiver === document.activeElement) return
+  if (isTV() || !(receiver instanceof Element) || receiver === document.activeElement) return
+  if (receiver.getAttribute('role') !== 'slider') return
   const node = nodeOf(receiver)
   if (node?.kind === 'target' && !isBehind(node)) focusTarget(node, { withoutScrolling: true })
 }
