@@ -5,7 +5,7 @@ import { getContentInset, getContentLeftOffset } from '../../../app/layout/conte
 import { getFontSize } from '../../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../app/layout/insets'
 import { useNavigationClearance } from '../../../app/layout/navigationClearance'
-import { s } from '../../../app/layout/sizes'
+import { isEnlarged, s } from '../../../app/layout/sizes'
 import { useMiniPlayerPadding } from '../../../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { isBottomNavigator } from '../../../app/routes/navigatorTypes'
@@ -124,20 +124,26 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
 /** The width of the cover, in design units. */
 export const COVER = 129
 
+/** On an enlarged page its texts and buttons take the place of the cover. */
 function About({ styling, cover, title, description, descriptionLines = 7, actions }: AboutProps) {
   const width = Math.round(s(COVER))
   return (
-    <View testID={`${ID}_view_container_3`} style={{ width: s(186), marginRight: s(20), marginTop: s(55), gap: s(6) }}>
-      <Image
-        testID="audiostandard_landsc_image_element_2"
-        uri={cover.uri}
-        contentFit="contain"
-        style={{
-          width,
-          height: Math.round(s(COVER) / aspectFor(cover.shape)),
-          borderRadius: getImageStyles().radius,
-        }}
-      />
+    <View
+      testID={`${ID}_view_container_3`}
+      style={{ width: s(186), marginRight: s(20), marginTop: isEnlarged() ? 0 : s(55), gap: s(6) }}
+    >
+      {!isEnlarged() && (
+        <Image
+          testID="audiostandard_landsc_image_element_2"
+          uri={cover.uri}
+          contentFit="contain"
+          style={{
+            width,
+            height: Math.round(s(COVER) / aspectFor(cover.shape)),
+            borderRadius: getImageStyles().radius,
+          }}
+        />
+      )}
       <Text
         testID="audiostandard_landscape_text_fade_with_context_name_text_label"
         numberOfLines={3}
@@ -149,7 +155,7 @@ function About({ styling, cover, title, description, descriptionLines = 7, actio
         text={description}
         title={title}
         styling={styling}
-        numberOfLines={descriptionLines}
+        numberOfLines={isEnlarged() ? 3 : descriptionLines}
         moreButtonPosition="bottom"
         width={null}
         focusKey="description-row"

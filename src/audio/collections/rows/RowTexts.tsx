@@ -2,7 +2,7 @@ import { faCircleDown } from '@fortawesome/free-regular-svg-icons/faCircleDown'
 import { faVolumeHigh } from '@fortawesome/free-solid-svg-icons/faVolumeHigh'
 import { isPhone } from '../../../app/device/platform'
 import { getFontSize } from '../../../app/layout/fontSize'
-import { s } from '../../../app/layout/sizes'
+import { isEnlarged, s } from '../../../app/layout/sizes'
 import { appStore } from '../../../app/stores/appStore'
 import { Icon } from '../../../components/icons/Icon'
 import { CircularProgress } from '../../../components/progress/CircularProgress'
@@ -29,6 +29,7 @@ export function RowTexts(props: MediaEntryRowProps) {
   const progressFraction = showProgress ? props.progressFraction : undefined
   const [prefix, id] = props.idParts
   const { title: titleColor, quiet, accent } = rowColors(styling)
+  const numberOfLines = isEnlarged() ? 3 : 1
   const hasSubRow = Boolean(metaLine) || progressFraction !== undefined || downloadState !== undefined
   return (
     <View style={{ flex: 1, minWidth: 0, paddingHorizontal: s(12) }}>
@@ -43,7 +44,7 @@ export function RowTexts(props: MediaEntryRowProps) {
           />
         )}
         <Text
-          numberOfLines={1}
+          numberOfLines={numberOfLines}
           style={{
             color: isNowPlaying ? accent : titleColor,
             fontSize: getFontSize('text-base'),
@@ -58,7 +59,7 @@ export function RowTexts(props: MediaEntryRowProps) {
           {downloadState && <DownloadBadge state={downloadState} id={id} quiet={quiet} accent={accent} />}
           {metaLine && (
             <Text
-              numberOfLines={1}
+              numberOfLines={numberOfLines}
               style={{ flexShrink: 1, color: quiet, fontSize: getFontSize(isPhone() ? 'text-xs' : 'text-sm') }}
             >
               {metaLine}
