@@ -94,12 +94,21 @@ const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTM
 /** Whether the letter or digit that is being pressed goes into a field by itself. Who listens for it has nothing to do. */
 export const isTypedIntoField = (): boolean => hasCursor() || (!isTV() && Boolean(fieldIn(getCurrentTarget()?.element)))
 
+/** A screen reader sends the keys that move a slider to what it reads, wherever the focus is. */
+function focusReadSlider(receiver: EventTarget | null | undefined): void {
+  if (!(receiver instanceof Element) || receiver === document.activeElement) return
+  const node = receiver.getAttribute('role') === 'slider' ? nodeOf(receiver) : undefined
+  if (node?.kind === 'target' && !isBehind(node)) focusTarget(node, { withoutScrolling: true })
+}
+
 /**
  * The space bar is OK on what keys have led to. In a field it types, and for whoever uses the mouse it scrolls the page or
  * pauses what plays.
  */
 export function asOnRemote(key: KeyPress): KeyPress {
-  if (key.name !== ' ' || isTV() || hasCursor()) return key
+  if (isTV()) return key
+  focusReadSlider(key.event?.target)
+  if (key.name !== ' ' || hasCursor()) return key
   const target = getCurrentTarget()
   // While the controls are hidden the picture has the focus, which is no button.
   const isOnButton = isLedByKeys() && !target?.standsIn

@@ -1,13 +1,12 @@
 // Turns keys into what the viewer means by them: arrows move the focus, OK presses what has it. After that the
 // application hears of the key.
 import { useLayoutEffect, useRef } from 'react'
-import { isTV } from '../../app/device/platform'
 import { useCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
 import { testSwitch } from '../../host/testSwitch'
-import { answer, focusTarget, getCurrentTarget, isBehind, msSinceBrought, overrule } from '../focus'
+import { answer, getCurrentTarget, msSinceBrought, overrule } from '../focus'
 import { inTurn, runWaiting } from '../frame'
-import { type Direction, nodeOf, type Target } from '../nodes'
+import type { Direction, Target } from '../nodes'
 import { asOnRemote } from './computerKeys'
 import { moveFocus } from './moves'
 
@@ -22,19 +21,7 @@ let pressed: { target: Target; isDone: boolean } | undefined
 /** For how long a guarded element that has just been given the focus takes no OK: time to see it. */
 export const guard = testSwitch('guard', { ms: 600 })
 
-/**
- * A screen reader sends the keys that move a slider to what it reads, wherever the focus is. All others reach what had the
- * browser's focus, which on a television's page may be hidden by now.
- */
-function focusReceiver(receiver: EventTarget | null | undefined): void {
-  if (isTV() || !(receiver instanceof Element) || receiver === document.activeElement) return
-  if (receiver.getAttribute('role') !== 'slider') return
-  const node = nodeOf(receiver)
-  if (node?.kind === 'target' && !isBehind(node)) focusTarget(node, { withoutScrolling: true })
-}
-
 function onKeyPress(given: KeyPress): void {
-  focusReceiver(given.event?.target)
   const key = asOnRemote(given)
   const { name, phase } = key
   // Many remotes let go in the moment of the press: that mustn't pull all that follows a move in front of its frame.
