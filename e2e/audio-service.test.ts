@@ -71,14 +71,17 @@ test('songs follow each other into the next album; the locked one asks for the c
   await expectSounds(page, 'al2-1')
   await skipToEnd(page)
   await expectSounds(page, 'al2-2')
-  const before = await audioPosition(page)
+  await audioElement(page).evaluate((one: HTMLVideoElement) => {
+    one.currentTime = 10
+  })
+  await expect.poll(() => audioPosition(page)).toBeGreaterThan(10.5)
   // Another application is in front.
   await host.call('appState', 'report', 'background')
   await expectSounds(page)
   expect(await audioElement(page).getAttribute('src')).toBeNull()
   await host.call('appState', 'report', 'active')
   await expectSounds(page, 'al2-2')
-  expect(await audioPosition(page)).toBeGreaterThanOrEqual(before)
+  expect(await audioPosition(page)).toBeGreaterThanOrEqual(10)
   for (let song = 2; song <= 8; song++) await page.keyboard.press('MediaTrackNext')
   await remote.expectFocus('pin-1')
   expect(await sounds(page)).toEqual([])

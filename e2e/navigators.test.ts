@@ -301,10 +301,11 @@ test.describe('in a browser', () => {
     await play.click()
     await expectPlaying(page)
     await pressBrowserBack(page)
+    // Each once, as rails get more tiles meanwhile.
     const sizes = () =>
       front(page)
         .locator('.text')
-        .evaluateAll(texts => texts.map(text => getComputedStyle(text).fontSize))
+        .evaluateAll(texts => [...new Set(texts.map(text => getComputedStyle(text).fontSize))].sort())
     await expectRoute(page, 'Movie')
     const before = await sizes()
 
