@@ -1,6 +1,6 @@
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useRef } from 'react'
 import { isTV, isWeb } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -8,8 +8,8 @@ import { a11yProps, testID } from '../../app/testId'
 import { Icon } from '../../components/icons/Icon'
 import { Pressable } from '../../components/Pressable'
 import { FocusGroup } from '../../focus/FocusGroup'
-import { getCurrentTarget, getLastDirection } from '../../focus/focus'
-import { type FocusKeys, isInMenu } from '../../focus/nodes'
+import { getCurrentTarget, getLastDirection, requestFocus } from '../../focus/focus'
+import { type FocusKeys, isInMenu, nodeOf } from '../../focus/nodes'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
 import { useHeroCollapse } from '../../hero/heroCollapse'
 import { colorShade } from '../../styles/colors'
@@ -47,10 +47,13 @@ export function PillRow(props: Props) {
   const list = useRef<ScrollHandle>(null)
   // Under a hero the first focus is the hero's.
   const isUnderHero = useHeroCollapse() !== null
-  const [preferredIndex] = useState(() => (isUnderHero || isViewerInPage() ? undefined : selectedIndex))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once it shows, which may be later than it was drawn
   useLayoutEffect(() => {
     const chosen = list.current?.element?.querySelector<HTMLElement>('[aria-current]')
-    if (chosen && !isTV()) list.current?.scrollToOffset({ offset: chosen.offsetLeft - LEAD })
+    if (!chosen) return
+    if (!isTV()) list.current?.scrollToOffset({ offset: chosen.offsetLeft - LEAD })
+    const target = nodeOf(chosen)
+    if (target?.kind === 'target' && !isUnderHero && !isViewerInPage()) requestFocus(target)
   }, [])
 
   const scrollBy = (step: number) =>
@@ -88,7 +91,7 @@ export function PillRow(props: Props) {
                 buttonStyleId={buttonId}
                 testID={testID('navigation_menu', 'category', 'button', id)}
                 accessibilityLabel={label.name + (showsCounters ? label.length : '')}
-                focusOptions={{ focusKey: keyOf(index), hasPreferredFocus: index === preferredIndex }}
+                focusOptions={{ focusKey: keyOf(index) }}
                 onPress={() => onSelect(index)}
               >
                 <MenuItemLabel
