@@ -33,6 +33,7 @@ test.each([
   ['a person', { name: S.Actor }, 'Mira Solberg'],
   ['a recording, by its programme', { name: S.Recording_Player }, 'Late Kick-off'],
   ['its player', { name: S.Movie_Player }, 'Copper Rain'],
+  ['all titles of a rail', { name: S.Overview, params: { title: 'Made by the sea' } }, 'Made by the sea'],
   ["a channel of a phone's guide, whatever plays", { name: S.Programs, params: { channel_id: 'ch1' } }, 'Linden'],
   ['a form without a text of its own', { name: S.LoginCode }, 'Sign in'],
   ["an operator's page with a text", { name: S.ExtraScreen, params: { extraType: 'Kids' } }, 'For kids'],

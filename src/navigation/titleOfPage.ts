@@ -33,6 +33,7 @@ const PROGRAMMES: readonly string[] = [S.Program, S.CatchupTV_Player, S.Recordin
 function subjectOf({ name, params = {} }: Route, content: Content): { name?: string } | undefined {
   if (PEOPLE.includes(name)) return content.contributorNav.item ?? {}
   if (PLAYLIST_PLAYERS.includes(name)) return content.playlistNav.playlist ?? {}
+  if (name === S.Overview) return { name: String(params.title ?? '') }
   if (name === S.Playlist_Details) {
     const { custom } = profileStore.getState().currentProfile.playlists ?? {}
     return custom?.find(({ id }) => id === params.contentId) ?? { name: knownText('default_playlist') }

@@ -7,6 +7,7 @@ import { searchStore } from '../../app/stores/searchStore'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
 import type { Person } from '../../details/service/contributorScreens'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { getTitle } from '../frame/railHeaderLines'
 import type { HeadItem } from '../items/entries'
 import type { CategoryRow } from '../multirail/categoryRows'
 import { RailSource } from '../railElements'
@@ -22,6 +23,8 @@ type HeadedRail = {
 
 /** The parameters of the page with all items of a rail: where the rail stands, and what the page there is about. */
 export type OverviewParams = ElementPlace & {
+  /** The rail's own, for the browser's window. */
+  title?: string
   /** The key of a multirail's category. */
   category?: string
   contentId?: string
@@ -34,6 +37,7 @@ export function openOverviewPage({ styling, screen, category, contentId }: Heade
   const person = contentStore.getState().contributorNav.item as Person | null
   const params: OverviewParams = {
     ...placeOf(styling, screen),
+    title: category?.name || styling.dynamicTitle || getTitle(styling),
     category: category?.key,
     contentId,
     query: source === 'Search' ? searchStore.getState().query : undefined,
