@@ -205,6 +205,8 @@ test('a menu below covers neither the end of Home nor the last setting', async (
   })
   await signedIn()
   await expectFilledHome(page)
+  // The advertisement above it comes late, and moves it down.
+  await expect(page.locator('[data-focus-key="home-rail-1-0"]')).toBeAttached()
   const { y: menu } = (await page.getByTestId('bottom_menu_view_container').boundingBox())!
   const endOf = (shown: Locator) => async () => shown.boundingBox().then(box => box!.y + box!.height)
   for (const reached of ['swiper-pagination', 'home-rail-0-0', 'home-rail-1-0', 'epgfilter-cog']) {

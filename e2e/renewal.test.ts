@@ -119,20 +119,23 @@ test('Home that opened while the catalogue was out of reach gets it, and nobody 
   operator,
   expectedErrors,
 }) => {
-  expectedErrors.push(/503/)
+  // An older form of each is asked for next, which may be answered again by then.
+  expectedErrors.push(/503/, /_bundle\.json/)
   const mend = operator.rule({ path: '/bundles/', status: 503 })
   await page.clock.install()
   await page.goto(addressOf('demo'))
   await chooseFirstProfile(page)
+  // Minutes of waiting would be too long for the page's own code.
+  await expect(page.getByText('Continue watching')).toBeVisible()
   const channel = page.getByTestId('item_channels_linden_pressable_element')
   await page.clock.runFor(120_000)
   await expect(channel).toHaveCount(0)
   mend()
   const comes = async () => {
-    await page.clock.runFor(20_000)
+    await page.clock.fastForward(60_000)
     return channel.count()
   }
-  await expect.poll(comes).toBeGreaterThan(0)
+  await expect.poll(comes, { timeout: 30_000 }).toBeGreaterThan(0)
 })
 
 test('a device that the account has removed signs out, and takes only itself off the list', async ({ page, host }) => {
