@@ -285,6 +285,23 @@ test('code that does not come is said after some tries, and fetched at the next 
   await expect(failure(page)).toHaveCount(0)
 })
 
+test('a page whose code comes late after all is there by itself', async ({
+  page,
+  host,
+  operator,
+  signedIn,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/assets/)
+  await signedIn()
+  const restore = operator.rule({ path: '/assets/', status: 503 })
+  await host.call('navigation', 'open', 'Settings')
+  await expect(failure(page)).toBeVisible({ timeout: 15_000 })
+  restore()
+  await expect(route(page, 'Settings').getByRole('button').nth(2)).toBeVisible({ timeout: 30_000 })
+  await expect(failure(page)).toHaveCount(0)
+})
+
 test('a film whose player could not be fetched without a network starts when the line is back', async ({
   page,
   host,

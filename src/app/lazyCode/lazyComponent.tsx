@@ -2,13 +2,16 @@
 import { type ComponentType, type ReactNode, Suspense, startTransition, use, useCallback, useReducer } from 'react'
 import { createListeners } from '../../host/listeners'
 import { pauseBeforeRetry } from '../clocks/spread'
-import { onOccasion } from '../routes/occasions'
+import { onOccasion, tellOfLateCode } from '../routes/occasions'
 import { useFocusEffect } from '../routes/page'
 import { CodeLoadError } from './codeLoadError'
 
 /** Together they outlast a hiccup of the service. */
 const TRIES = 4
 const FIRST_PAUSE_MS = 1000
+
+const pause = (failures: number) =>
+  new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures, { first: FIRST_PAUSE_MS })))
 
 const arrivals = createListeners()
 
@@ -18,7 +21,7 @@ async function fetchCode<Code>(load: () => Promise<Code>): Promise<Code> {
       return await load()
     } catch (error) {
       if (tried === TRIES) throw new CodeLoadError(String(error), { cause: error })
-      await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(tried - 1, { first: FIRST_PAUSE_MS })))
+      await pause(tried - 1)
     }
   }
 }
@@ -43,7 +46,7 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
     return started
   }
 
-  // Not at once if a page waits: it has yet to hear of the failure.
+  // Not at once if a page waits: it has yet to hear of the failure, and comes back once the code is there.
   function forget(): void {
     if (!isAwaited) {
       loading = undefined
@@ -54,6 +57,14 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
       loading = undefined
       isAwaited = false
     })
+    void askOn(loading)
+  }
+
+  async function askOn(failed: unknown): Promise<void> {
+    for (let failures = TRIES; loading === failed; failures++) {
+      await pause(failures)
+      if (loading === failed) await load().then(tellOfLateCode, () => {})
+    }
   }
 
   function read(): Code {

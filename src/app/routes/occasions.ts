@@ -1,16 +1,23 @@
 import { onAppState } from '../../host/appState'
+import { createListeners } from '../../host/listeners'
 import { onReachable } from '../../host/reachability'
 import { contentStore } from '../stores/contentStore'
 import { Navigation } from './navigation'
 
+const lateCode = createListeners()
+/** A page had to be shown without it. */
+export const tellOfLateCode = lateCode.tell
+
 /**
  * Hears when what has failed is worth another try: with each change of the open pages, a return to the application, a
- * newly loaded catalogue and a connection. Between those a failure stands still, and asks nobody.
+ * newly loaded catalogue, a connection and code that has come after all. Between those a failure stands still, and asks
+ * nobody.
  */
 export function onOccasion(tryAgain: () => void): () => void {
   const stops = [
     Navigation.subscribe(tryAgain),
     onReachable(tryAgain),
+    lateCode.add(tryAgain),
     onAppState(state => state === 'active' && tryAgain()),
     contentStore.subscribe((now, before) => {
       if (now.dataLoadedTimestamp !== before.dataLoadedTimestamp) tryAgain()
