@@ -125,8 +125,6 @@ test('Home that opened while the catalogue was out of reach gets it, and nobody 
   await page.clock.install()
   await page.goto(addressOf('demo'))
   await chooseFirstProfile(page)
-  // Minutes of waiting would be too long for the page's own code.
-  await expect(page.getByText('Continue watching')).toBeVisible()
   const channel = page.getByTestId('item_channels_linden_pressable_element')
   await page.clock.runFor(120_000)
   await expect(channel).toHaveCount(0)

@@ -12,7 +12,7 @@ import { Icon } from '../../components/icons/Icon'
 import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
-import { getTagline, getTitle } from '../../rails/frame/railHeaderLines'
+import { getTagline, nameOfRail } from '../../rails/frame/railHeaderLines'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { ON_PAGE, pageColors } from '../../styles/pageColors'
 
@@ -44,7 +44,7 @@ export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; c
       {text}
     </Text>
   )
-  const title = line('title', 'text-lg', categoryName || rail.dynamicTitle || getTitle(rail))
+  const title = line('title', 'text-lg', nameOfRail(rail, categoryName))
   const back = (
     <ButtonFrame
       testID="overview_back_button"

@@ -22,10 +22,14 @@ const textOf = (titles: Titles): string => inLanguageOrFirst(titles, appStore.ge
 export const getTitle = ({ content }: RailDescriptor): string => textOf(content?.list?.title)
 export const getTagline = ({ content }: RailDescriptor): string => textOf(content?.list?.tagline)
 
+/** What a rail and the page of all its items are called. Some have a title that names what the viewer has seen. */
+export const nameOfRail = (styling: RailDescriptor, categoryName?: string): string =>
+  categoryName || styling.dynamicTitle || getTitle(styling)
+
 /** The name of a category shows whatever the rail's record says. */
 export function railHeaderLines(styling: RailDescriptor, { categoryName = '', hasContent = true } = {}): Lines {
   const isShown = hasContent && styling.content?.list?.show_title
-  const title = categoryName || (isShown ? styling.dynamicTitle || getTitle(styling) : '')
+  const title = isShown ? nameOfRail(styling, categoryName) : categoryName
   const tagline = isShown ? getTagline(styling) : ''
   return {
     title: isMeaningfulTitle(title) ? title : undefined,

@@ -7,7 +7,7 @@ import { searchStore } from '../../app/stores/searchStore'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
 import type { Person } from '../../details/service/contributorScreens'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { getTitle } from '../frame/railHeaderLines'
+import { nameOfRail } from '../frame/railHeaderLines'
 import type { HeadItem } from '../items/entries'
 import type { CategoryRow } from '../multirail/categoryRows'
 import { RailSource } from '../railElements'
@@ -37,7 +37,7 @@ export function openOverviewPage({ styling, screen, category, contentId }: Heade
   const person = contentStore.getState().contributorNav.item as Person | null
   const params: OverviewParams = {
     ...placeOf(styling, screen),
-    title: category?.name || styling.dynamicTitle || getTitle(styling),
+    title: nameOfRail(styling, category?.name),
     category: category?.key,
     contentId,
     query: source === 'Search' ? searchStore.getState().query : undefined,
