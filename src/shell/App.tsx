@@ -3,11 +3,10 @@ import { useSharedAppLoader } from '../content/configuration/useSharedAppLoader'
 import { NetworkProvider } from '../content/connection/network'
 import { DownloadManagerProvider } from '../downloads/DownloadManagerProvider'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
-import { NoInternetNotice } from '../navigation/NoInternetNotice'
 import { RnSpeedTestProvider } from '../pages/speedTest/RnSpeedTestProvider'
 import { RecommendationProvider } from '../profiles/RecommendationProvider'
 import { ReminderProvider } from '../profiles/ReminderProvider'
-import { DescriptorError, RootFailure } from './LoadError'
+import { ConnectionError, DescriptorError, RootFailure } from './LoadError'
 import { Start } from './Start'
 
 const speedTest = { unit: 'Mbps', timeout: 5000 } as const
@@ -27,7 +26,7 @@ function App() {
     case 'loading':
       return null
     case 'offline':
-      return <NoInternetNotice fault={fault} />
+      return <ConnectionError fault={fault} retry={retry} />
     case 'error':
       return <DescriptorError fault={fault} retry={retry} />
     case 'loaded':

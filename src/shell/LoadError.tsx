@@ -1,42 +1,39 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { PlainText } from '../components/texts/PlainText'
 import { View } from '../focus/primitives'
-import { onKey } from '../host/input/keys'
+import { onPress } from '../host/input/presses'
 import { reloadPage } from '../host/page'
+import { NoInternetNotice } from '../navigation/NoInternetNotice'
 import { centred } from './centred'
 
-type Props = { onPress: () => void; children?: ReactNode }
-
-/** It hears the key itself, as focus may be what has failed. */
-function LoadError({ onPress, children }: Props) {
-  useEffect(() => onKey(({ name, phase }) => name === 'select' && phase === 'down' && onPress()), [onPress])
-  return (
-    <View testID="index_androidtv_view_container" style={centred} onClick={onPress}>
-      <PlainText testID="index_androidtv_text_label" size="text-xl">
-        There was an error loading the app!
-      </PlainText>
-      {children}
-    </View>
-  )
-}
+const LoadError = ({ children }: { children?: ReactNode }) => (
+  <View testID="index_androidtv_view_container" style={centred}>
+    <PlainText testID="index_androidtv_text_label" size="text-xl">
+      There was an error loading the app!
+    </PlainText>
+    {children}
+  </View>
+)
 
 /** All that is left after a fault outside every page. */
-export const RootFailure = () => <LoadError onPress={reloadPage} />
-
-/** So long the page says at least that it tries again: an answer may come at once. */
-const LEAST_RETRY_MS = 700
+export function RootFailure() {
+  useEffect(() => onPress(reloadPage), [])
+  return <LoadError />
+}
 
 /** `fault`: what the viewer can tell the operator's hotline. */
-export function DescriptorError({ fault, retry }: { fault?: string; retry: () => Promise<void> | undefined }) {
-  const [isRetrying, setRetrying] = useState(false)
-  async function onPress() {
-    if (isRetrying) return
-    setRetrying(true)
-    await Promise.all([retry(), new Promise(resolve => setTimeout(resolve, LEAST_RETRY_MS))])
-    setRetrying(false)
-  }
+type StartFailure = { fault?: string; retry: () => Promise<void> | undefined }
+
+/** Of a television, which says that it is reconnecting whether something is pressed or not. */
+export function ConnectionError({ fault, retry }: StartFailure) {
+  useRetryByPress(retry)
+  return <NoInternetNotice fault={fault} />
+}
+
+export function DescriptorError({ fault, retry }: StartFailure) {
+  const isRetrying = useRetryByPress(retry)
   return (
-    <LoadError onPress={onPress}>
+    <LoadError>
       <View style={beneath}>
         <PlainText testID="index_androidtv_text_fault" size="text-base">
           {isRetrying ? 'Reconnecting...' : fault}
@@ -44,6 +41,22 @@ export function DescriptorError({ fault, retry }: { fault?: string; retry: () =>
       </View>
     </LoadError>
   )
+}
+
+/** So long the page says at least that it tries again: an answer may come at once. */
+const LEAST_RETRY_MS = 700
+
+function useRetryByPress(retry: StartFailure['retry']): boolean {
+  const [isRetrying, setRetrying] = useState(false)
+  useEffect(() => {
+    if (isRetrying) return
+    return onPress(async () => {
+      setRetrying(true)
+      await Promise.all([retry(), new Promise(resolve => setTimeout(resolve, LEAST_RETRY_MS))])
+      setRetrying(false)
+    })
+  }, [isRetrying, retry])
+  return isRetrying
 }
 
 // The text above stays where it is, whatever is said here.

@@ -4,6 +4,7 @@ import { LoginForm } from '../account/signIn/lazyLoginForm'
 import { pauseBeforeRetry } from '../app/clocks/spread'
 import { IS_DEBUGABLE } from '../app/deployment/debugSwitches'
 import { isApple, isTV, isWebBased } from '../app/device/platform'
+import { createPatience } from '../app/requests/patience'
 import { appStore } from '../app/stores/appStore'
 import { authStore } from '../app/stores/authStore'
 import { deviceStore } from '../app/stores/deviceStore'
@@ -91,17 +92,19 @@ async function restoreSignIn(): Promise<void> {
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings: { languages = [] } = {}, client } = appStore.getState().application
   const start = performance.now()
-  for (let failures = 0; ; failures++) {
+  const patience = createPatience(pauseBeforeRetry)
+  for (;;) {
     const { success, isLate } = await getLanguages(languages, client)
     const isOver = !deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_PATIENCE_MS
     if (!success && isTV() && (startedOffline || !(await defaultReachabilityProbe()))) show('offline')
     else if (isOver || (success && !isLate)) {
       if (success || !isWebBased()) {
+        patience.end()
         void fetchMissingTexts(languages, client)
         return success
       }
       show('language error')
     }
-    await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures)))
+    await patience.pause()
   }
 }

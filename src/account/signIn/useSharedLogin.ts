@@ -1,6 +1,6 @@
 // What all sign-in pages share: one sign-in at a time, and the way back.
 import { useEffect, useRef, useState } from 'react'
-import { pauseBeforeRetry } from '../../app/clocks/spread'
+import { createPatience } from '../../app/requests/patience'
 import type { Route } from '../../app/routes/routeTree'
 import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
@@ -39,16 +39,18 @@ export function useSharedLogin(route: Route) {
     Reporting.sendReport('action', { actionType: ActionType.LOGIN })
     let result: SignInResult
     let isCurrent: IsCurrent
-    for (let failures = 0; ; failures++) {
+    const patience = isAutomatic ? createPatience() : undefined
+    for (;;) {
       const answer = getUserIp(credentials).catch(() => refusal('error_credentials'))
       // It has taken its number by now.
       isCurrent = currentSignIn()
       running.current = isCurrent
       result = await answer
-      if (!isAutomatic || !result.isUnanswered || !isCurrent()) break
-      await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures)))
+      if (!patience || !result.isUnanswered || !isCurrent()) break
+      await patience.pause()
       if (!isCurrent()) break
     }
+    patience?.end()
     running.current = undefined
     setLoading(false)
     if (!isCurrent()) return

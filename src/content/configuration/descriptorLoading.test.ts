@@ -50,14 +50,14 @@ test('with a connection the descriptor is loaded at once, and only once', async 
 test.each([true, false])(
   'a service that fails is asked ever more seldom, until it is back (television: %s)',
   async tv => {
-    const { connection, after } = start(tv, [...Array<Answer>(6).fill('fails'), true])
+    const { connection, after } = start(tv, [...Array<Answer>(5).fill('fails'), true])
     connection(true)
     expect(await after(0)).toEqual([1, 'error'])
-    expect(await after(3000)).toEqual([2, 'error'])
+    expect(await after(1500)).toEqual([2, 'error'])
     expect(await after(5999)).toEqual([2, 'error'])
-    expect(await after(90_000)).toEqual([6, 'error'])
-    expect(await after(60_000)).toEqual([7, 'loaded'])
-    expect(await after(600_000)).toEqual([7, 'loaded'])
+    expect(await after(130_000)).toEqual([5, 'error'])
+    expect(await after(300_000)).toEqual([6, 'loaded'])
+    expect(await after(600_000)).toEqual([6, 'loaded'])
   },
 )
 

@@ -1,7 +1,7 @@
 // When the descriptor is loaded: at once with a connection, otherwise after a short wait (a phone has a copy), and
 // then again, ever more seldom, until the service has answered. An application that runs is never taken away.
-import { pauseBeforeRetry } from '../../app/clocks/spread'
 import { AnswerError } from '../../app/requests/fetchWithTimeout'
+import { pauseOfStart } from '../../app/requests/patience'
 import type { LoadResult } from './appLoader'
 
 /** 'offline': a television that waits for its connection. */
@@ -50,7 +50,7 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
     else if (waitsForConnection && hasWaited) report('offline', fault)
     else report('error', fault)
     clearTimeout(timer)
-    if (!isOver) timer = setTimeout(() => connected && loadNext(), pauseBeforeRetry(failures++))
+    if (!isOver) timer = setTimeout(() => connected && loadNext(), pauseOfStart(failures++))
   }
 
   return {
@@ -61,7 +61,10 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
       void loadNext()
     },
     /** The viewer doesn't wait for the next try. */
-    retry: loadNext,
+    retry() {
+      failures = 0
+      return loadNext()
+    },
     stop() {
       clearTimeout(timer)
       isOver = true

@@ -9,11 +9,11 @@ import {
   useMemo,
   useState,
 } from 'react'
-import { pauseBeforeRetry } from '../../app/clocks/spread'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
 import { addresses } from '../../app/deployment/globals'
 import { isTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
+import { createPatience } from '../../app/requests/patience'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -28,7 +28,6 @@ const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
 // The first connection may take a moment; until then nobody is told that there is none.
 const START_DELAY_MS = 5000
-const FIRST_PROBE_MS = 1000
 
 type NetworkState = {
   connected: boolean
@@ -98,18 +97,14 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     if (!hasNoInternet) return
-    let timer: ReturnType<typeof setTimeout>
-    const probeLater = (failures: number) => {
-      timer = setTimeout(
-        async () => {
-          if (await patientReachabilityProbe()) setNoInternet(false)
-          else probeLater(failures + 1)
-        },
-        pauseBeforeRetry(failures, { first: FIRST_PROBE_MS }),
-      )
+    const { pause, end } = createPatience()
+    async function awaitAnswer(): Promise<void> {
+      do await pause()
+      while (!(await patientReachabilityProbe()))
+      setNoInternet(false)
     }
-    probeLater(0)
-    return () => clearTimeout(timer)
+    void awaitAnswer()
+    return end
   }, [hasNoInternet])
 
   // A layout effect, so that the store is up to date when the screens react to the same change.
