@@ -37,7 +37,7 @@ import {
   type VideoTitle,
 } from '../service/titles/videoTitle'
 import { hasRecovered, waitBeforeTry } from '../service/tryingAgain'
-import { countTaste, positionOf, saveProgress } from './progress'
+import { countTaste, noteProgress, positionOf, saveProgress } from './progress'
 import { isClosedBy, type Session } from './session'
 import { measureStart } from './startTimes'
 
@@ -322,7 +322,7 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
 
   function goOn(time?: number): void {
     if (session.run !== run) return
-    saveProgress(session)
+    noteProgress(session)
     const title = titleToStart(session, time)
     if (!title) return
     // No guide tells any more what was on then, nor whether it was locked.

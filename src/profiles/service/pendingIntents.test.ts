@@ -140,6 +140,29 @@ test('what plays is stored every few minutes, where it is left, and no more ofte
   expect(await placeOf()).toMatchObject({ progress: { position } })
 })
 
+test('a channel that goes on into its next programme asks the storage for nothing at that moment', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  useSkippableTime()
+  const count = () => home.count('GET', 'profile_') + home.count('PUT', 'profile_')
+  const channel = { _id: 'c1', _contentType: 'Channels' }
+  const play = (id: string, position: number) => {
+    const program = { i: id, n: id, s: 0, e: 3600, d: '', r: '', l: '', m: '' }
+    void tv.manageWatching({ data: channel, program, isWatching: false, duration: 3600, position })
+    return hurry(new Promise(resolve => setTimeout(resolve, 10_000)))
+  }
+  await play('news', 3580)
+  const atTheirStart = count()
+  expect(atTheirStart).toBeGreaterThan(0)
+  await play('news', 3590)
+  await play('film', 5)
+  expect(count()).toBe(atTheirStart)
+  await hurry(new Promise(resolve => setTimeout(resolve, 25_000)))
+  const programs = ['news', 'film'].map(_id => expect.objectContaining({ _id }))
+  const stored = (await home.profile()).watchings?.channels?.find(({ _id }) => _id === 'c1')
+  expect(stored).toMatchObject({ programs: expect.arrayContaining(programs) })
+})
+
 test('an address that has run out is replaced at once', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()

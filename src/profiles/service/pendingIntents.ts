@@ -116,15 +116,17 @@ export async function changeCurrentProfile(change: ProfileChange): Promise<void>
   if (ref) await submitChange(ref, change)
 }
 
-let latestPlace: { name: string; position: number; at: number } | undefined
+let latestPlace: { id: unknown; name: string; position: number; at: number } | undefined
 
 /** Whether a title has only played on since its place was noted last. Whoever moves in it has pressed something. */
 function playsOn(change: Waiting): boolean {
   if (change.kind !== 'progress') return false
   const before = latestPlace
   const [name = ''] = thingsOf(change)
-  latestPlace = { name, position: change.position ?? 0, at: performance.now() }
-  if (before?.name !== name) return false
+  latestPlace = { id: change.data._id, name, position: change.position ?? 0, at: performance.now() }
+  if (before?.id !== latestPlace.id) return false
+  // A channel goes on into its next programme in the same second on all devices.
+  if (before?.name !== name) return true
   const [moved, seconds] = [latestPlace.position - before.position, (latestPlace.at - before.at) / 1000]
   // Also at twice the speed.
   return moved >= 0 && moved <= 2 * seconds + 2
