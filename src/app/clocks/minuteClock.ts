@@ -1,5 +1,5 @@
 // The clocks of open pages. They tick once a minute while the page is visible, and once when the page comes back.
-import { useSyncExternalStore } from 'react'
+import { useState, useSyncExternalStore } from 'react'
 import { appState, onAppState } from '../../host/appState'
 import { serviceTime } from './serviceClock'
 import { SEEN_WITHIN_MS, spread } from './spread'
@@ -49,10 +49,24 @@ export const onMinute = minuteClock.onTick
 /** The one of everything that asks for a file or a picture when its time comes. On each device it is behind by another span. */
 export const onOwnMinute = ownClock.onTick
 
+/** In unix seconds. What a press does goes by `serviceNow()`. */
+export const ownNow = ownClock.now
+
 /** Redraws the caller when a tick changes what `select` gives, so that must not be a new record each time. */
 export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
   useSyncExternalStore(onMinute, () => select(minuteClock.now()))
 
-/** The same for what is asked for when it changes. */
-export const useOwnClock = <Value>(select: (now: number) => Value): Value =>
-  useSyncExternalStore(onOwnMinute, () => select(ownClock.now()))
+/**
+ * The time for which a page shows what is on air, titles and pictures alike. Whoever opens it sees the present; what is open
+ * follows at this device's own moment.
+ */
+export function useShownTime(): () => number {
+  const [openedAt] = useState(minuteClock.now)
+  return () => Math.min(Math.max(openedAt, ownNow()), minuteClock.now())
+}
+
+/** The same as `useMinuteClock` for what is asked for when it changes. */
+export function useOwnClock<Value>(select: (now: number) => Value): Value {
+  const shownTime = useShownTime()
+  return useSyncExternalStore(onOwnMinute, () => select(shownTime()))
+}

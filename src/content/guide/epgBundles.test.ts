@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { ownNow } from '../../app/clocks/minuteClock'
 import { appStore } from '../../app/stores/appStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { registerAdapters } from '../adapters/registerAdapters'
@@ -15,6 +16,7 @@ import {
   renewTodaysGuide,
 } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
+import { programOnAir } from './onAir'
 import { fetchProgramDetails } from './programDetails'
 
 // A device whose moments are neither early nor late.
@@ -249,8 +251,13 @@ describe('a service with a bad moment', () => {
     await passMinutes(239)
     expect(programmes()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
     requests.length = 0
-    await passMinutes(5)
-    expect(programmes()).toEqual(['b1 31-12-2026', 'b2 31-12-2026'])
+    const shown = () => programOnAir(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg, ownNow())?.i
+    await passMinutes(1)
+    expect(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg?.at(-1)?.i).toBe('b1 31-12-2026')
+    // By the clock of open pages it is still a few seconds to midnight.
+    expect(shown()).toBe('b1 30-12-2026')
+    await passMinutes(4)
+    expect(shown()).toBe('b1 31-12-2026')
     expect(requests).toEqual([])
   })
 })

@@ -1,6 +1,6 @@
 // Loads the programme guide: one file a day for each bundle of channels or radio stations.
 import dayjs from 'dayjs'
-import { onMinute, onOwnMinute } from '../../app/clocks/minuteClock'
+import { onMinute, onOwnMinute, ownNow } from '../../app/clocks/minuteClock'
 import { serviceTime } from '../../app/clocks/serviceClock'
 import { pauseBeforeRetry, SEEN_WITHIN_MS, spread } from '../../app/clocks/spread'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
@@ -15,6 +15,8 @@ import { checkIfAccessToContent, typesToLoad } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified, isFinal } from '../fetchJson'
 import { boundsOfDay } from './boundsOfDay'
+import { guideOfChannel } from './guideOfChannel'
+import { programOnAir } from './onAir'
 import { daysBeside, withDaysBeside } from './wholeDay'
 
 // Radio stations have their guide under a bundle key of its own.
@@ -195,11 +197,18 @@ function beginDay(): void {
     const arrived = [...(heldIn(tomorrow, day) ?? [])]
     if (arrived.length === 0) continue
     beginLoad(today).noteWritten()
-    show(type, today, day, listIn(tomorrow), arrived, true)
+    show(type, today, day, withShown(listIn(tomorrow), listIn(today)), arrived, true)
     setList(tomorrow, [])
     if (type === types[0]) epgStore.setState({ epgLoadedDate: guideDayText() })
   }
 }
+
+/** For some seconds, pages go on showing what has ended at midnight. */
+const withShown = (guide: readonly EpgChannel[], before: readonly EpgChannel[]): EpgChannel[] =>
+  guide.map(row => {
+    const shown = programOnAir(guideOfChannel(before, row.i ?? '')?.epg, ownNow())
+    return shown && !programOnAir(row.epg, ownNow()) ? { ...row, epg: [shown, ...(row.epg ?? [])] } : row
+  })
 
 let renewal: Promise<boolean> | undefined
 

@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { useOwnClock } from '../../app/clocks/minuteClock'
 import { memo } from '../../app/layout/drawnFor'
 import { s } from '../../app/layout/sizes'
 import { Image } from '../../components/images/Image'
@@ -14,7 +14,7 @@ type Props = { channel: GuideChannel; row: number; page: PageConfig; grid: GridO
 
 export const ChannelRow = memo(function ChannelRow({ channel, row, page, grid }: Props) {
   const cells = useMemo(() => placePrograms(channel.programs, page), [channel, page])
-  const now = useMinuteClock(now => lastChange(cells, now))
+  const now = useOwnClock(now => lastChange(cells, now))
   return (
     <div className="guide-row" data-testid="guide_row">
       <ChannelInfo channel={channel} display={grid.theme.channelDisplay} />

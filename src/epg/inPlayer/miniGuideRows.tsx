@@ -1,7 +1,7 @@
 // The rows of the mini guide's three columns.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import dayjs from 'dayjs'
-import { useMinuteClock } from '../../app/clocks/minuteClock'
+import { useOwnClock } from '../../app/clocks/minuteClock'
 import { isPhone } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -89,7 +89,7 @@ export const getChannelRowHeight = () => s(isPhone() ? 66 : 62)
 
 export function MiniGuideChannelRow({ channel, ...row }: RowProps & { channel: ContentItem }) {
   const programs = useEpgStore(({ epgTv }) => guideOfChannel(epgTv, channel._id)?.epg)
-  const program = useMinuteClock(now => programOnAir(programs, now))
+  const program = useOwnClock(now => programOnAir(programs, now))
   const canRestart = useAppStore(() => offersRestart(channel))
   const times = useTimes(program)
   return (
@@ -132,7 +132,7 @@ type ProgramRowProps = RowProps & { program: EpgProgram; height: number; onAirSi
 
 /** The one on air is large, with its picture. */
 export function MiniGuideProgramRow({ program, height, onAirSize, ...row }: ProgramRowProps) {
-  const progress = useMinuteClock(now => Math.ceil(runPercentage(program, now)))
+  const progress = useOwnClock(now => Math.ceil(runPercentage(program, now)))
   const times = useTimes(program)
   const isLive = progress > 0
   return (

@@ -12,7 +12,7 @@ import { setOwner } from '../owner'
 import { profileDocument } from '../sync/documentKinds'
 import { useContentProgress } from './useContentProgress'
 
-vi.mock('../../../app/clocks/spread', async original => ({ ...(await original<object>()), spread: () => 0 }))
+vi.mock('../../../app/clocks/spread', async original => ({ ...(await original<object>()), spread: () => 15_000 }))
 
 const drawn: string[] = []
 
@@ -28,7 +28,7 @@ function Tile({ item }: { item: { _id: string; _contentType: string } }) {
 }
 
 test('a tile is redrawn only when what it shows has changed', async () => {
-  vi.useFakeTimers({ now: 0 })
+  vi.useFakeTimers({ now: 45_000 })
   onTestFinished(() => void vi.useRealTimers())
   registerAdapters()
   appStore.getState().setApplication({ settings: { allow_favorites: true } })
@@ -38,11 +38,11 @@ test('a tile is redrawn only when what it shows has changed', async () => {
     {
       i: 'short',
       epg: [
-        { i: 'p1', s: -60, e: 120 },
-        { i: 'p2', s: 120, e: 99_999 },
+        { i: 'p1', s: 0, e: 180 },
+        { i: 'p2', s: 180, e: 99_999 },
       ],
     },
-    { i: 'long', epg: [{ i: 'p3', s: -60, e: 99_999 }] },
+    { i: 'long', epg: [{ i: 'p3', s: 0, e: 99_999 }] },
   ])
   const film = (_id: string) => ({ _id, _contentType: 'Movies' })
   const items = [film('m1'), film('m2'), ...['short', 'long'].map(_id => ({ _id, _contentType: 'Channels' }))]
@@ -63,6 +63,11 @@ test('a tile is redrawn only when what it shows has changed', async () => {
   }
   const document = profileDocument('demo', 'a1')
   expect(await redrawnBy(() => document.show(JSON.parse(JSON.stringify(document.held()))))).toEqual([])
-  expect(await redrawnBy(() => vi.advanceTimersByTime(60_000))).toEqual(['short 66 p1'])
-  expect(await redrawnBy(() => vi.advanceTimersByTime(60_000))).toEqual(['short 0 p2'])
+  expect(await redrawnBy(() => vi.advanceTimersByTime(60_000))).toEqual(['short 50 p1'])
+  expect(await redrawnBy(() => vi.advanceTimersByTime(75_000))).toEqual(['short 91 p1'])
+  // The next programme begins now on every device. Each asks for its picture at a moment of its own, whatever else changes.
+  expect(await redrawnBy(() => epgStore.setState({ epgTv: [...epgStore.getState().epgTv] }))).toEqual([])
+  // Whoever opens a page now sees what is on.
+  expect(await redrawnBy(() => mount(<Tile item={items[2]!} />))).toContain('short 0 p2')
+  expect(await redrawnBy(() => vi.advanceTimersByTime(15_000))).toEqual(['short 0 p2'])
 })

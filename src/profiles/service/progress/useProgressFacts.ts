@@ -1,6 +1,5 @@
 import { useRef, useSyncExternalStore } from 'react'
-import { onOwnMinute } from '../../../app/clocks/minuteClock'
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { onOwnMinute, useShownTime } from '../../../app/clocks/minuteClock'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 
@@ -16,9 +15,10 @@ function subscribe(listener: () => void) {
  * facts get a new identity, only when one of the values that `visible` lists is another.
  */
 export function useProgressFacts<Facts>(compute: (now: number) => Facts, visible: (facts: Facts) => unknown[]): Facts {
+  const shownTime = useShownTime()
   const last = useRef<{ facts: Facts; values: unknown[] }>(undefined)
   return useSyncExternalStore(subscribe, () => {
-    const facts = compute(serviceNow())
+    const facts = compute(shownTime())
     const values = visible(facts)
     if (!last.current?.values.every((value, index) => Object.is(value, values[index]))) last.current = { facts, values }
     return last.current.facts
