@@ -681,7 +681,7 @@ test('a programme without a real end, as channels without a guide have it, leave
   expect(followTodaysGuide).not.toHaveBeenCalled()
 })
 
-test('a channel that can be paused gets a new stream at the end of a programme, once its own has hours', async () => {
+test("a channel that can be paused gets a new stream soon after a programme's end, once its own has hours", async () => {
   const start = new Date(2027, 0, 1, 8).getTime() / 1000
   vi.setSystemTime(start * 1000)
   appStore.setState({ product: { services: { catchuptv: true } } })
@@ -691,11 +691,15 @@ test('a channel that can be paused gets a new stream at the end of a programme, 
     e: start + (hour + 1) * 3600,
   }))
   epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
+  const chance = vi.spyOn(Math, 'random').mockReturnValue(0.5)
+  onTestFinished(() => chance.mockRestore())
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
   const first = session.run
-  await settle(4.5 * 3600_000)
+  await settle(5 * 3600_000 + 1000)
+  expect(session.store.getState().title?.programme?.i).toBe('5')
+  // It ends for all viewers at once, and not all of them ask then.
   expect(session.run).toBe(first)
-  await settle(3600_000)
+  await settle(600_000)
   expect(session.run).not.toBe(first)
   expect(session.store.getState().title?.programme?.i).toBe('5')
   stopPlayer(session)

@@ -1,6 +1,7 @@
 // The start of a title: its gates, its address, its place. A start that a newer one overtakes changes nothing.
 
 import { serviceNow, serviceTime } from '../../app/clocks/serviceClock'
+import { spread } from '../../app/clocks/spread'
 import { isPWA } from '../../app/device/platform'
 import { isLiveType } from '../../app/items/contentTypes'
 import { Navigation } from '../../app/routes/navigation'
@@ -54,6 +55,8 @@ const BEHIND_CHECK_MS = 2000
  * whole every few seconds: after a day, a television has little time left for its keys.
  */
 const LONGEST_STREAM_SECONDS = 4 * 3600
+/** It is the same programme that ends for all its viewers. */
+const RENEWED_WITHIN_MS = 10 * 60_000
 /** Every stream is some seconds behind the clock. */
 const LIVE_SECONDS = 30
 
@@ -330,13 +333,18 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     if (time !== undefined && time < Number(first?.s)) return void startPlayer(session, run)
     const gate = gateFor(session, title)
     const length = span && run?.admittedFrom !== undefined && isSeekable(title) ? span.end - run.admittedFrom : 0
-    const isLive = time === undefined || serviceNow() - time < LIVE_SECONDS
-    const isTooLong = length > LONGEST_STREAM_SECONDS && isLive && !playerStore.getState().pausedIntentionally
     if (gate !== session.store.getState().gate) return void startPlayer(session)
-    if (isTooLong) return void startPlayer(session, run)
+    if (length > LONGEST_STREAM_SECONDS) session.timer('renewal', spread(RENEWED_WITHIN_MS), renewStream)
     playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
     session.store.setState({ title })
     awaitNextProgramme(session, title)
+  }
+
+  /** Whoever is busy then, has paused or is behind keeps the stream for one more programme. */
+  function renewStream(): void {
+    const { start = 0 } = spanOf(session.store.getState().title?.programme) ?? {}
+    const isLive = !mayBeBehind(session) || serviceNow() - start - positionOf(session) < LIVE_SECONDS
+    if (session.run === run && isLive && !isOccupied(session)) void startPlayer(session, run)
   }
 }
 
