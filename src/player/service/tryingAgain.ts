@@ -18,8 +18,8 @@ export const hasRecovered = (playsSince: number | undefined): boolean =>
 const WAITS_MS = {
   /** The line may be back at any moment, and asking costs nobody anything. */
   silent: [1000, 2500, 6000],
-  /** All its viewers ask a host that is there but has nothing to play. */
-  answered: [6000, 6000, 12_000, 24_000, 40_000],
+  /** All its viewers ask a host that is there but has nothing to play. Once it has, they are back within half a minute. */
+  answered: [6000, 6000, 12_000, 24_000],
   /** Here each try loads it, and nobody knows who is silent. */
   sound: [500, 2000, 15_000],
 }
