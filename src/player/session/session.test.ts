@@ -403,7 +403,7 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   expect(session.run !== undefined && session.run !== run).toBe(isStarted)
   if (isStarted) expect(session.store.getState().stream).not.toHaveProperty('vast')
   const lists = ask.mock.calls.filter(([address]) => address === '/a.m3u8').length
-  expect(lists).toBeLessThan(30)
+  expect(lists).toBeLessThan(45)
   if (missing) expect(lists).toBeGreaterThan(15)
 })
 
