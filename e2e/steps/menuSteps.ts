@@ -22,6 +22,8 @@ export const front = (page: Page) =>
 /** The browser's own button. The page steps onto its extra history entry a moment after something has opened. */
 export async function pressBrowserBack(page: Page): Promise<void> {
   await page.waitForFunction(() => history.state !== null)
+  // Right after the back key it would pass for that press, which some televisions tell twice.
+  await page.waitForTimeout(200)
   await page.goBack()
 }
 
