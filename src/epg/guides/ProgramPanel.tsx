@@ -1,6 +1,6 @@
 // The compact guide's panel: picture and preview of the selected programme, and what is known of it.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
-import { useOwnClock } from '../../app/clocks/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { isTablet, isTV } from '../../app/device/platform'
 import { getContentAdapter } from '../../app/items/contentAdapters'
@@ -98,7 +98,7 @@ export function ProgramPanel(props: Props) {
 
 function PreviewBox({ selection, styling, hasPreview, program }: Props & { program: EpgProgram }) {
   const { channel, row, programIndex } = selection
-  const now = useOwnClock(now => now - (now % 60))
+  const now = useMinuteClock(now => now - (now % 60))
   const [start, end] = [Number(program.s), Number(program.e)]
   const size = isTablet() ? { width: s(240), height: s(135) } : { width: s(213), height: s(120) }
   const canReplay = offersReplay(channel)

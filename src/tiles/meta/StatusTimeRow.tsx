@@ -1,4 +1,4 @@
-import { useOwnClock } from '../../app/clocks/minuteClock'
+import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
@@ -18,7 +18,7 @@ export function StatusTimeRow({ item, program, styling, type: ownType = '' }: Pr
   const isReminded = useRemindStatus(program?.i)
   const hasReplay = useAppStore(() => !isSubItemData(item) && offersReplay(item))
   // The tag tells the minutes that are left.
-  const minute = useOwnClock(now => Math.floor(now / 60))
+  const minute = useMinuteClock(now => Math.floor(now / 60))
   if (!program || !isLiveStream(type) || getHeroType(styling) === 'Sleek') return null
 
   const now = serviceNow()
