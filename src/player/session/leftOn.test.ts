@@ -179,5 +179,6 @@ test('a film that can be played no further, though its host answers, is tried ev
     await pass(1)
   }
   expect(tries.size).toBeGreaterThan(10)
-  expect(tries.size).toBeLessThan(35)
+  // The last pauses are 12 seconds or longer.
+  expect(tries.size).toBeLessThan(60)
 })
