@@ -60,10 +60,8 @@ export const AllProfilesSchema = z.strictObject({
   devices: z.array(UserDeviceSchema),
   /** What the account has rented and bought. */
   payperview: maybeAnything,
-  /** What the account's devices are just paying for: the latest order, and the others. */
-  openOrder: maybeAnything,
-  earlierOrders: maybeAnything,
-  lastWrites: maybeAnything,
+  /** What the account's devices are just paying for. */
+  openOrders: maybeAnything,
   lastChanges,
 })
 
@@ -163,8 +161,6 @@ export const ProfileStrippedSchema = z.strictObject({
   favorites: FavoritesSchema,
   watchings: WatchingsSchema,
   payperview: maybeAnything,
-  /** The last write of each device, or of each page open on it, that the document holds. */
-  lastWrites: maybeAnything,
   lastChanges,
   /** Names of the screens that show such a category. */
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),

@@ -56,8 +56,6 @@ export function allCredits(balance = authStore.getState().user?.wallet?.balance)
   )
 }
 
-const creditsBefore = ({ credits, balance }: PendingPurchase) => credits ?? allCredits(balance)
-
 /** All that some of these orders may have cost together. */
 function sumsOf(orders: PendingPurchase[]): Set<number> {
   const sums = new Set([0])
@@ -69,11 +67,8 @@ function sumsOf(orders: PendingPurchase[]): Set<number> {
 export function creditsForNewOrder(): number {
   const now = allCredits()
   const sums = sumsOf(openOrders())
-  return (
-    openOrders()
-      .map(creditsBefore)
-      .find(before => sums.has(withoutRoundingError(before - now))) ?? now
-  )
+  const before = openOrders().find(({ credits }) => sums.has(withoutRoundingError(credits - now)))
+  return before?.credits ?? now
 }
 
 /**
@@ -81,7 +76,7 @@ export function creditsForNewOrder(): number {
  * `isOver`: the service no longer works on it. What is gone by then, and for no other order, was its price.
  */
 export function isCharged(order: PendingPurchase, isOver: boolean): boolean | undefined {
-  const gone = withoutRoundingError(creditsBefore(order) - allCredits())
+  const gone = withoutRoundingError(order.credits - allCredits())
   const others = sumsOf(openOrders().filter(({ item }) => item._id !== order.item._id))
   const mayBe = others.has(withoutRoundingError(gone - order.price))
   const mayNotBe = others.has(gone)

@@ -4,7 +4,7 @@ import { serviceLabel } from '../../app/operator/serviceLabel'
 import { browserStorage } from '../../host/stored/storage'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
-import { isPlainObject, recordsOf } from '../../schemas/values'
+import { recordsOf } from '../../schemas/values'
 import type { TransactionType } from './transaction'
 
 export type PendingPurchase = {
@@ -14,9 +14,7 @@ export type PendingPurchase = {
   kind: TransactionType
   price: number
   /** Those of the account before all orders that were open then, as `allCredits` counts them. */
-  credits?: number
-  /** Those in the wallet then. The earliest versions know nothing else. */
-  balance?: number
+  credits: number
   /** Unix seconds. */
   sentAt: number
   /**
@@ -29,13 +27,12 @@ export type PendingPurchase = {
 /** Who pays now. In another service, the same user name may be somebody else's. */
 export const currentAccount = (): string => `${serviceLabel()}/${getOwner()}`
 
-const keyOf = (account: string) => `pendingPurchase_${account}`
+const keyOf = (account: string) => `pendingPurchases_${account}`
 
-/** The latest first. Earlier versions know of one order only, and find the latest. */
+/** The latest first. */
 export function ownOrders(account = currentAccount()): PendingPurchase[] {
   try {
-    const { earlier, ...latest } = JSON.parse(browserStorage.get(keyOf(account)) ?? '{}')
-    return [latest, ...recordsOf(earlier)].filter(({ item }) => isPlainObject(item))
+    return recordsOf(JSON.parse(browserStorage.get(keyOf(account)) ?? '[]')) as PendingPurchase[]
   } catch {
     return []
   }
@@ -52,9 +49,9 @@ export const keepOrder = (order: PendingPurchase): boolean =>
 
 export const dropOrder = (order: PendingPurchase): boolean => store(order.account, othersThan(order))
 
-function store(account: string, [latest, ...earlier]: PendingPurchase[]): boolean {
+function store(account: string, orders: PendingPurchase[]): boolean {
   try {
-    if (latest) browserStorage.set(keyOf(account), JSON.stringify({ ...latest, earlier }))
+    if (orders.length > 0) browserStorage.set(keyOf(account), JSON.stringify(orders))
     else browserStorage.remove(keyOf(account))
     return true
   } catch {

@@ -224,7 +224,7 @@ test.each([
   await vi.advanceTimersByTimeAsync(30_000)
   expect(await enquire(one)).toEqual({ kind: 'open', text: 'ppv_not_charged' })
   await vi.advanceTimersByTimeAsync(1000)
-  expect(documentOfAnna()).not.toHaveProperty('openOrder')
+  expect(documentOfAnna().openOrders).toEqual([])
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
 })
 
@@ -320,7 +320,7 @@ const boughtElsewhere = (content: ContentItem) => ({
   payperview: { movies: [{ content, transaction_amount: 4.1, ppv_start: 1, ppv_end: 9e9, order_id: 'theirs' }] },
 })
 const openElsewhere = (item: ContentItem) => ({
-  openOrder: { id: 'theirs', device: 'phone', end: 9e9, order: { item, kind: 'rental', price: 4.1, credits: 12 } },
+  openOrders: [{ id: 'theirs', device: 'phone', end: 9e9, order: { item, kind: 'rental', price: 4.1, credits: 12 } }],
 })
 
 test.each([
@@ -354,18 +354,18 @@ test.each([
   await vi.advanceTimersByTimeAsync(90_000)
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
   await vi.advanceTimersByTimeAsync(1000)
-  expect(documentOfAnna()).not.toHaveProperty('openOrder')
+  expect(documentOfAnna().openOrders).toEqual([])
   expect(world.order).toHaveBeenCalledTimes(isCharged ? 0 : 1)
 })
 
 test('other devices see an order before the service does', async () => {
   world.order.mockImplementationOnce(async () => {
-    expect(documentOfAnna().openOrder).toMatchObject({ order: { item: { _id: 'one' }, price: 4.1, credits: 12 } })
+    expect(documentOfAnna().openOrders).toMatchObject([{ order: { item: { _id: 'one' }, price: 4.1, credits: 12 } }])
     return succeeds()
   })
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
   await vi.advanceTimersByTimeAsync(1000)
-  expect(documentOfAnna()).not.toHaveProperty('openOrder')
+  expect(documentOfAnna().openOrders).toEqual([])
 })
 
 test('each of two orders without an answer keeps its title from being ordered on other devices, and only that', async () => {
@@ -400,25 +400,12 @@ test('a television that fell asleep before its order left sends none: others cou
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
 })
 
-test('an order that an earlier version has left is found, and one is left for it', async () => {
-  const order = {
-    account: currentAccount(),
-    item: one,
-    kind: 'rental',
-    price: 4.1,
-    balance: 12,
-    sentAt: 1,
-    state: 'sent',
-  }
-  world.stored.set(`pendingPurchase_${currentAccount()}`, JSON.stringify(order))
+test('an order from before a restart is found', async () => {
+  const order = { id: 'x', account: currentAccount(), item: one, kind: 'rental', price: 4.1, credits: 12, sentAt: 1 }
+  world.stored.set(`pendingPurchases_${currentAccount()}`, JSON.stringify([{ ...order, state: 'sent' }]))
   charge()
   await settlePendingPurchase()
   expect(isEntitled(one)).toBe(true)
-
-  world.order.mockImplementationOnce(isLost())
-  await purchase(other, 'rental')
-  const left = JSON.parse(world.stored.get(`pendingPurchase_${currentAccount()}`) ?? '')
-  expect(left).toMatchObject({ item: { _id: 'other' }, price: 4.1, balance: 7.9, credits: 12, state: 'sent' })
 })
 
 test('the wallet of a name that was typed into the form says nothing about the order', async () => {

@@ -117,10 +117,8 @@ async function order(
 
   const id = Math.random().toString(36).slice(2)
   const known = allCredits()
-  const pending: PendingPurchase = {
-    ...{ id, account, item, kind, price, sentAt, balance, state: 'sent' },
-    credits: creditsForNewOrder(),
-  }
+  const credits = creditsForNewOrder()
+  const pending: PendingPurchase = { id, account, item, kind, price, credits, sentAt, state: 'sent' }
   const fault = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outOfOrder)
   const overtaken = currentAccount() === account ? obstacleTo(item, id) : outcome('open')
   // Another device has just paid, and its record is still on its way.

@@ -95,4 +95,5 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
 export const erasedProfile = (id: string): ProfileData => createNewProfileStripped(id, -1)
 
 /** Perhaps: some older documents look the same. The list of profiles knows. */
-export const mayBeErased = ({ index, lastWrites }: ProfileData): boolean => index === -1 && !lastWrites
+export const mayBeErased = ({ index, lastChanges }: ProfileData): boolean =>
+  index === -1 && Object.keys(lastChanges?.times ?? {}).length === 0

@@ -867,16 +867,11 @@ test('stored changes that cannot be applied are kept; those of older clients are
   const storage = new Map([
     ['pendingProfileIntents', JSON.stringify(intents)],
     ['pendingWatchings', '{"a1":{"Movies":[null,{}]'],
-    [
-      'pendingProfileChanges',
-      JSON.stringify([{ kind: 'profileChanged', id: 'b1', fields: { name: 'Benno' }, owner: 'demo', at: 5 }]),
-    ],
   ])
   const tv = await home.annasDevice({ storage })
   await tv.drainPendingProfileIntents()
   expect((await home.profile()).favorites?.movies).toEqual([...FAVORITES, 'm7'])
   expect((await home.profile()).playlists?.custom?.map(({ id }) => id)).toEqual(['pl_walk'])
-  expect((await home.account()).profiles?.[1]?.name).toBe('Benno')
   expect(tv.storedUnder('pendingProfileIntents')).toMatchObject([
     ...Object.values(kept).map(change => ({ ...change, profileId: 'a1' })),
     { ...favorite('Movies'), profileId: 'z9' },

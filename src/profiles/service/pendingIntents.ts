@@ -45,7 +45,6 @@ import {
   needsLook,
   noteWrite,
   OVERTAKING_MS,
-  withMark,
 } from './sync/writtenChanges'
 
 const SYNC_DEBOUNCE_MS = 500
@@ -226,23 +225,21 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   withoutTarget.forEach(keepWaiting)
   forgetWritten(change => withoutTarget.some(({ at }) => at === change.at))
 
-  let next = after
   // What stands in for a missing document may have them all.
   const written = stored ? effective : settled
   if (written.length > 0) {
-    next = withMark(after)
     if (ref.owner === getOwner()) noteWrite(written)
-    if (!(await succeeds(document.write(next)))) return 'not written'
+    if (!(await succeeds(document.write(after)))) return 'not written'
     if (service !== serviceLabel()) return 'not read'
   }
 
   removeChanges(change => isSameDocument(change, ref) && settled.some(({ at }) => at === change.at))
   forgetSafeChanges(ref)
-  keepLocalCopy(ref, next)
+  keepLocalCopy(ref, after)
   const shownBefore = document.held()
-  document.show(withChangesShown(document, next, waitingChanges(ref)))
+  document.show(withChangesShown(document, after, waitingChanges(ref)))
   document.renewed?.(shownBefore)
-  for (const change of settled) if (isWaiting(change)) document.written?.(before, change, next)
+  for (const change of settled) if (isWaiting(change)) document.written?.(before, change, after)
   return withoutTarget.length > 0 ? 'stored in part' : 'stored'
 }
 

@@ -18,7 +18,7 @@ import {
   withChangesShown,
 } from './sync/documentKinds'
 import { keepWaiting, waitingChanges } from './sync/waitingChanges'
-import { changesToRepeat, withoutMarks } from './sync/writtenChanges'
+import { changesToRepeat } from './sync/writtenChanges'
 
 const readsLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
 
@@ -86,5 +86,5 @@ async function preserveLocalState<Content extends object>(
   const undone = changesToRepeat(document.ref, content).filter(one => withChange(document, content, one) !== content)
   undone.forEach(keepWaiting)
   const changes = [...waiting, ...undone].sort((one, other) => one.at - other.at)
-  return withoutMarks(withChangesShown(document, content, changes))
+  return withChangesShown(document, content, changes)
 }

@@ -24,7 +24,6 @@ import { isBlindlyBehind } from './blindPlaces'
 import type { Change, Waiting } from './changes'
 import { keepUnchanged } from './keepUnchanged'
 import { type Dated, dueIn, withTimesOf } from './lastChanges'
-import { withoutMarks } from './writtenChanges'
 
 export interface SyncedDocument<Content extends object = object> {
   readonly ref: DocumentRef
@@ -63,7 +62,7 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
     },
     held,
     show(content) {
-      const next = keepUnchanged(held(), withoutMarks(content))
+      const next = keepUnchanged(held(), content)
       if (owner !== getOwner() || next === held()) return
       const viewer = viewerOf(profileStore.getState())
       profileStore.getState().setAllProfiles(next)
@@ -98,7 +97,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
     show(content) {
       const shown = held()
       // The place in the list is the picker's word; the stored one may be old.
-      const next = shown && keepUnchanged(shown, { ...withoutMarks(content), index: shown.index })
+      const next = shown && keepUnchanged(shown, { ...content, index: shown.index })
       if (next !== shown) profileStore.getState().setProfileStripped(next)
     },
     renewed(before) {

@@ -1,11 +1,9 @@
-// What the account's devices are paying for, in its document. The latest order stands where earlier versions look for the
-// only one, and the others beside it.
+// What the account's devices are paying for, in its document.
 import type { AllProfiles } from '../../../schemas/profiles'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { OpenOrder } from './changes'
 
-export const openOrdersOf = ({ openOrder, earlierOrders }: AllProfiles): OpenOrder[] =>
-  recordsOf([openOrder, ...recordsOf(earlierOrders)]) as OpenOrder[]
+export const openOrdersOf = ({ openOrders }: AllProfiles): OpenOrder[] => recordsOf(openOrders) as OpenOrder[]
 
 const titleOf = ({ order }: OpenOrder): unknown => {
   const { item } = order as { item?: unknown }
@@ -15,20 +13,11 @@ const titleOf = ({ order }: OpenOrder): unknown => {
 /** Of two devices that pay for the same title, the first one does. */
 export function withOrder(document: AllProfiles, order: OpenOrder): AllProfiles {
   const others = openOrdersOf(document).filter(({ id }) => id !== order.id)
-  return others.some(one => titleOf(one) === titleOf(order)) ? document : withOrders(document, [order, ...others])
+  const isTaken = others.some(one => titleOf(one) === titleOf(order))
+  return isTaken ? document : { ...document, openOrders: [...others, order] }
 }
 
 export function withoutOrder(document: AllProfiles, isOver: (order: OpenOrder) => boolean): AllProfiles {
   const orders = openOrdersOf(document)
-  return orders.some(isOver)
-    ? withOrders(
-        document,
-        orders.filter(order => !isOver(order)),
-      )
-    : document
-}
-
-function withOrders(document: AllProfiles, [openOrder, ...earlierOrders]: OpenOrder[]): AllProfiles {
-  const { openOrder: _, earlierOrders: _others, ...rest } = document
-  return { ...rest, ...(openOrder && { openOrder }), ...(earlierOrders.length > 0 && { earlierOrders }) }
+  return orders.some(isOver) ? { ...document, openOrders: orders.filter(order => !isOver(order)) } : document
 }

@@ -4,8 +4,8 @@ import { browserStorage } from '../../../host/stored/storage'
 import type { PlainObject } from '../../../schemas/values'
 import type { Waiting } from './changes'
 
-/** Earlier versions kept a group's changes in one text, under its bare name. `unpack` reads what it held. */
-export type ChangeGroup = { name: string; unpack(stored: unknown): PlainObject[] }
+/** Older clients kept some groups in one text, under the bare name. `unpack` reads what it held. */
+export type ChangeGroup = { name: string; unpack?(stored: unknown): PlainObject[] }
 
 // What a full or forbidden storage refused lasts at least as long as the page.
 const refused = new Map<string, Waiting>()
@@ -50,12 +50,12 @@ export function removeStored(group: ChangeGroup, changes: Waiting[]): void {
 }
 
 function takeOver(group: ChangeGroup) {
-  const text = browserStorage.get(group.name)
+  const text = group.unpack && browserStorage.get(group.name)
   if (text === undefined) return
   // First, because a full storage may need the room.
   browserStorage.remove(group.name)
-  // The oldest versions noted no time, but kept the order.
-  for (const [index, change] of group.unpack(parse(text)).entries())
+  // They noted no time, but kept the order.
+  for (const [index, change] of group.unpack!(parse(text)).entries())
     putStored(group, { at: index + Math.random(), ...change } as Waiting)
 }
 

@@ -31,7 +31,7 @@ const WATCHINGS: ChangeGroup = {
     ),
 }
 
-const OTHERS: ChangeGroup = { name: 'pendingProfileChanges', unpack: recordsOf }
+const OTHERS: ChangeGroup = { name: 'pendingProfileChanges' }
 
 const GROUPS = [INTENTS, WATCHINGS, OTHERS]
 

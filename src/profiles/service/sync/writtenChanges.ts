@@ -6,7 +6,6 @@
 import { serviceTime } from '../../../app/clocks/serviceClock'
 import { isOfThisService } from '../../../app/operator/serviceLabel'
 import { deviceStore } from '../../../app/stores/deviceStore'
-import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 import { isSameDocument, replaces, type Waiting } from './changes'
 import type { Dated } from './lastChanges'
@@ -19,15 +18,11 @@ const REPLAY_WINDOW_MS = 600_000
 /** Only a document that knows them tells whether they were counted already, or whether the device was sent away since. */
 const NEED_THEIR_TIME: readonly string[] = ['genresWatched', 'deviceSeen']
 const KEPT_CHANGES = 200
-const KEPT_WRITERS = 20
 
 /** `write`: when it was written last. `isSafe` when no device that reads before it writes can undo it any more. */
 type Written = Waiting & { write: number; isSafe?: boolean }
 
-const WRITTEN: ChangeGroup = {
-  name: 'writtenProfileChanges',
-  unpack: stored => recordsOf(stored).filter(({ write }) => Number.isFinite(write)),
-}
+const WRITTEN: ChangeGroup = { name: 'writtenProfileChanges' }
 
 const allWritten = () => readStored(WRITTEN) as Written[]
 
@@ -69,20 +64,5 @@ export function forgetSafeChanges(ref: DocumentRef): void {
 export const forgetWritten = (isGone: (change: Waiting) => boolean = () => true): void =>
   removeStored(WRITTEN, allWritten().filter(isGone))
 
-// Earlier versions look for the time of each page's last write instead.
-type Marked = { lastWrites?: unknown }
-
 const page = Math.random().toString(36).slice(2, 8)
 export const ownWriter = () => `${deviceStore.getState().uniqueId}/${page}`
-
-export function withMark<Content extends Marked>(document: Content): Content {
-  const marks = Object.entries(isPlainObject(document.lastWrites) ? document.lastWrites : {})
-  const others = marks.filter(([writer]) => writer !== ownWriter())
-  const latest = others.sort(([, one], [, other]) => Number(other) - Number(one)).slice(0, KEPT_WRITERS - 1)
-  return { ...document, lastWrites: { ...Object.fromEntries(latest), [ownWriter()]: serviceTime() } }
-}
-
-export function withoutMarks<Content extends Marked>(document: Content): Content {
-  const { lastWrites: _, ...content } = document
-  return content as Content
-}
