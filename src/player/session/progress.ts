@@ -35,7 +35,7 @@ export function noteProgress(session: Session): void {
 /** It doesn't play on: another device may. */
 export function saveProgress(session: Session): void {
   noteProgress(session)
-  storePlace()
+  void storePlace()
 }
 
 export function savePlace(session: Session, watchedMs: number): void {

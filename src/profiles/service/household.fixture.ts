@@ -176,8 +176,11 @@ export async function openHousehold(profiles: object = {}) {
       },
       signOut: () => app.clearOwner(),
       connect: (isConnectedToNetwork: boolean) => app.deviceStore.setState({ isConnectedToNetwork }),
-      watch: (id: string, position: number) =>
-        app.manageWatching({ data: film(id), isWatching: false, duration: 1000, position }),
+      /** As far as there, and leaves it. */
+      async watch(id: string, position: number) {
+        const stored = app.manageWatching({ data: film(id), isWatching: false, duration: 1000, position })
+        await Promise.all([stored, app.storePlace()])
+      },
     })
   }
 

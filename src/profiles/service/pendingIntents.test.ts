@@ -122,7 +122,7 @@ test('what plays is stored every few minutes, where it is left, and no more ofte
     const before = count()
     for (let times = 0; times < minutes * 6; times++) {
       position += 10
-      void tv.watch('m8', position)
+      void tv.manageWatching({ data: film('m8'), isWatching: false, duration: 9000, position })
       await vi.advanceTimersByTimeAsync(10_000)
       // Requests take real time.
       const end = process.hrtime.bigint() + 15_000_000n

@@ -16,7 +16,7 @@ import { getOwner } from './owner'
 import { getProfiles } from './profileDocuments'
 import { deleteFile } from './storage/objectStorage'
 import { placeIn } from './sync/blindPlaces'
-import { type Change, isSameDocument, type ProfileChange, thingsOf, type Waiting } from './sync/changes'
+import { type Change, isSameDocument, type ProfileChange, type Waiting } from './sync/changes'
 import {
   accountDocument,
   documentAt,
@@ -83,10 +83,10 @@ function lineOf({ owner, profileId }: DocumentRef): Line {
 
 /** True when the change is stored, false when it still waits. Never rejects. */
 export async function submitChange(ref: DocumentRef, change: Change): Promise<boolean> {
-  const waiting = accept(ref, change)
+  accept(ref, change)
   const line = lineOf(ref)
   const turn = line.readAt + TURN_MS - performance.now()
-  if (!playsOn(waiting) || turn <= 0) return flushNow(ref)
+  if (!waitsForTurn(change) || turn <= 0) return flushNow(ref)
   clearTimeout(line.playing)
   line.playing = setTimeout(flushNow, Math.min(turn, STANDS_STILL_MS), ref)
   return false
@@ -115,26 +115,13 @@ export async function changeCurrentProfile(change: ProfileChange): Promise<void>
   if (ref) await submitChange(ref, change)
 }
 
-let latestPlace: { id: unknown; name: string; position: number; at: number } | undefined
-
-/** Whether a title has only played on since its place was noted last. Whoever moves in it has pressed something. */
-function playsOn(change: Waiting): boolean {
-  if (change.kind !== 'progress') return false
-  const before = latestPlace
-  const [name = ''] = thingsOf(change)
-  latestPlace = { id: change.data._id, name, position: change.position ?? 0, at: performance.now() }
-  if (before?.id !== latestPlace.id) return false
-  // A channel goes on into its next programme in the same second on all devices.
-  if (before?.name !== name) return true
-  const [moved, seconds] = [latestPlace.position - before.position, (latestPlace.at - before.at) / 1000]
-  // Also at twice the speed.
-  return moved >= 0 && moved <= 2 * seconds + 2
-}
+/** A place in a title waits for its turn, or until the title is left. All else that a viewer does is sent at once. */
+const waitsForTurn = (change: Change) => change.kind === 'progress' && !change.isWatching
 
 /** What plays is left, or the application is: other devices may go on there. */
-export function storePlace(): void {
+export async function storePlace(): Promise<void> {
   const ref = currentProfileRef()
-  if (ref && lineOf(ref).playing) void flushNow(ref)
+  if (ref && lineOf(ref).playing) await flushNow(ref)
 }
 
 /** For presses that come in bursts: they share one write. False when no profile is current. */

@@ -52,7 +52,7 @@ export function followOtherDevices(): void {
   onAppState(state => {
     if (state === 'background') {
       leftAt = Date.now()
-      storePlace()
+      void storePlace()
     } else if (Date.now() - leftAt > ABSENCE_MS) {
       readAgain()
       if (authStore.getState().user?.wallet) void renewWallet()
