@@ -53,12 +53,19 @@ test.each([
   ['Movies', ''],
   ['Nonsense', 'top'],
   ['Movies', 'missing'],
-  ['Movies', 'broken'],
   ['Movies', 'odd'],
 ])('the list %s/%s is empty', async (type, id) => {
-  files.set('movies/lists/broken_list.json', '<html>')
   files.set('movies/lists/odd_list.json', { items: [{ _id: 'm1' }] })
   expect(await inSeconds(fetchContentList(type, id))).toEqual([])
+})
+
+test('a list that could not be read is unknown, not empty', async () => {
+  files.set('movies/lists/broken_list.json', '<html>')
+  const isEmpty = fetchContentList('Movies', 'broken').then(
+    () => true,
+    () => false,
+  )
+  expect(await inSeconds(isEmpty)).toBe(false)
 })
 
 test('a list that could not be had is asked for once more at once', async () => {
@@ -93,13 +100,17 @@ test('a list is asked for again after five minutes, or with a new catalogue; a m
 
 test('in a gap of the line a list stays as it was, unless it was taken away', async () => {
   const file = 'movies/lists/top_list.json'
-  const counts: number[] = []
+  const counts: (number | string)[] = []
   for (const answer of [list({ _id: 'm1' }, { _id: 'm2' }), 'no answer', list({ _id: 'm2' }), 503, 404, 'no answer']) {
     files.set(file, answer)
     vi.advanceTimersByTime(300_000)
-    counts.push((await inSeconds(fetchContentList('Movies', 'top'))).length)
+    const count = fetchContentList('Movies', 'top').then(
+      items => items.length,
+      () => 'unknown',
+    )
+    counts.push(await inSeconds(count))
   }
-  expect(counts).toEqual([2, 2, 1, 1, 0, 0])
+  expect(counts).toEqual([2, 2, 1, 1, 0, 'unknown'])
 })
 
 test('a list that was read before does not wait for a service that says nothing', async () => {

@@ -1,4 +1,4 @@
-// Lists that the operator has put together, for rails, heroes and grids. A list that can't be had is empty.
+// Lists that the operator has put together, for rails, heroes and grids. One that can't be had rejects.
 
 import { isTV } from '../../app/device/platform'
 import {

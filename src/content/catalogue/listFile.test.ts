@@ -10,7 +10,7 @@ test('while the service is ill one list is asked for instead of all; whoever wai
   for (const id of ids) files.set(`movies/lists/${id}`, 503)
   const hear = vi.fn()
   onTestFinished(onLateLists(hear))
-  void ids.map(id => fetchListFile('movies', 'lists', id))
+  for (const id of ids) fetchListFile('movies', 'lists', id).catch(() => {})
   await vi.advanceTimersByTimeAsync(300)
   requests.length = 0
   await vi.advanceTimersByTimeAsync(600_000)

@@ -22,7 +22,7 @@ const catalogueTime = () => contentStore.getState().dataLoadedTimestamp
 const isFresh = ({ at, catalogue }: Known) => Math.abs(Date.now() - at) < FRESH_MS && catalogue === catalogueTime()
 
 /**
- * Lists change while the application runs, so the service is asked again after some minutes. Nothing when a file can't be
+ * Lists change while the application runs, so the service is asked again after some minutes. Rejects when a file can't be
  * had, and was never read.
  */
 export async function fetchListFile(...segments: string[]): Promise<unknown> {
@@ -42,8 +42,8 @@ async function load(address: string): Promise<unknown> {
     await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
     isThere = await ask(address)
     if (!isThere) {
-      failedLists++
       awaitLists(address)
+      throw new Error('The list could not be had')
     }
   }
   if (isThere && Date.now() - begin > ANSWER_LIMIT_MS) tellLate()
@@ -80,11 +80,6 @@ const FIRST_WAIT_MS = 1000
 const missing = new Set<string>()
 let failures = 0
 let isWaiting = false
-
-let failedLists = 0
-
-/** A page that sees it rise, while it asks for its lists, may still get them. */
-export const countFailedLists = (): number => failedLists
 
 /** While the service is ill, one list is asked for instead of all, by turns: one may be broken for good. */
 function awaitLists(address: string): void {

@@ -13,9 +13,8 @@ vi.mock('./resolveRail', () => ({
     new Promise((resolve, reject) => asked.set(_id, { resolve, reject })),
 }))
 
-const late = vi.hoisted(() => ({ failed: 0, tell: () => {} }))
+const late = vi.hoisted(() => ({ tell: () => {} }))
 vi.mock('../../content/catalogue/listFile', () => ({
-  countFailedLists: () => late.failed,
   onLateLists(listener: () => void) {
     late.tell = listener
     return () => {}
@@ -114,8 +113,7 @@ test('lists that take longer still fill a page that would be empty', async () =>
 
 test('a page that a hiccup of the service has left empty fills when there are lists again', async () => {
   start(new ScreenFilling(), [rail('own', 'Favorites'), ...rails.slice(0, 2)])
-  late.failed = 2
-  for (const id of ['a', 'b']) asked.get(id)?.resolve({ data: [] })
+  for (const id of ['a', 'b']) asked.get(id)?.reject()
   await answer('own')
   expect([shown(), filled.hasResolved]).toEqual([['own'], false])
   await vi.advanceTimersByTimeAsync(SILENCE_LIMIT_MS)

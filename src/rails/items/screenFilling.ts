@@ -4,7 +4,7 @@ import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
 import { isHandheld } from '../../app/device/platform'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { askForPromotion, isAd, isAskedPromotion } from '../../commerce/service/promotions'
-import { countFailedLists, onLateLists } from '../../content/catalogue/listFile'
+import { onLateLists } from '../../content/catalogue/listFile'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import {
   type ElementEntries,
@@ -64,7 +64,7 @@ export class ScreenFilling {
     let isPatient = true
     let isEmpty = true
     const begin = Date.now()
-    const failedBefore = countFailedLists()
+    let hasFailed = false
     const isSameVisit = this.#adsVisit === page.visit
 
     // Promotions keep nobody waiting. At the top of a page they have that moment too, or they would push it down.
@@ -84,7 +84,7 @@ export class ScreenFilling {
       )
       this.#isShowing = shown.length > 0
       isEmpty = !shown.some(isServed)
-      const mayFill = isEmpty && countFailedLists() > failedBefore && Date.now() - begin < SILENCE_LIMIT_MS
+      const mayFill = isEmpty && hasFailed && Date.now() - begin < SILENCE_LIMIT_MS
       const filteredElements = inOrder(shown, page.screenName).map(({ entry }) => entry)
       show({ filteredElements, hasResolved: gap < 0 && !mayFill })
     }
@@ -94,6 +94,7 @@ export class ScreenFilling {
       waiting.delete(entry)
       if (isAd(element.kind)) this.#adsVisit = page.visit
       if (answer) this.#answeredOn.set(entry, page.occasion)
+      else hasFailed = true
       // After a failure a rail keeps what it had, or else is empty. Some sources know nothing without a connection.
       const isSilent = !answer || (!answer.data && isFilledRailKey(element.kind))
       this.#note(entry, element, (isSilent && this.#answered.get(entry)?.answer) || answer || failureOf(element))

@@ -29,7 +29,10 @@ export function useGridListItems(styling: RailDescriptor, railData: Items | unde
   useEffect(() => {
     if (isGiven) return
     let isWanted = true
-    fetchAssignedList(type, listId).then(items => isWanted && setFetched(items))
+    fetchAssignedList(type, listId).then(
+      items => isWanted && setFetched(items),
+      () => {},
+    )
     return () => {
       isWanted = false
     }
