@@ -45,15 +45,10 @@ const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: st
   text: getTranslation(textKey || undefined),
 })
 
-let line: Promise<unknown> = Promise.resolve()
 let ordering = 0
 
 /** Orders and enquiries never overlap, whichever dialog or tab asks. */
-function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-  const result = line.then(() => aloneAmongTabs('purchase', work))
-  line = result.catch(() => {})
-  return result
-}
+const inTurn = <Result>(work: () => Promise<Result>): Promise<Result> => aloneAmongTabs('purchase', work)
 
 const isInDoubt = ({ state }: PendingPurchase) => state === 'sent'
 
