@@ -15,10 +15,8 @@ import { restartSleepTimer } from './sleepTimer'
 import { onPlayPause, onScrubberPress, playVideo, seekBy, stopHere } from './transport'
 import { typeDigit, zap } from './zapper'
 
-/** They work over panels too, which close for another title. But Page up and Page down scroll lists in a browser. */
-const worksOverPanels = (key: string) =>
-  /^(rewind|fastForward|next|previous|previousChannel|channelList|captions|\d)$/.test(key) ||
-  (/^channel(Up|Down)$/.test(key) && !isWeb())
+/** All others with an action work over panels too, which close for another title. Lists in a browser scroll by Page up. */
+const staysBehindPanel = (key: string) => key === 'bookmark' || (/^channel(Up|Down)$/.test(key) && isWeb())
 
 const PLAY_KEYS = new Map([
   ['play', playVideo],
@@ -112,15 +110,15 @@ export function createRemoteKeys(session: Session) {
     if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return
     const { adsPlaying } = playerStore.getState()
     const playKey = PLAY_KEYS.get(key)
+    const act = isChannel && /^\d$/.test(key) ? () => typeDigit(session, key) : KEYS.get(key)
     if (arrow && !panel && !adsPlaying) onArrow(arrow, action)
     else if (action !== 'down') return
     else if (key === 'stop') leavePlayer(session)
     else if (playKey) onPlayKey(playKey)
-    else if (panel && !worksOverPanels(key)) return
+    else if (panel && (!act || staysBehindPanel(key))) return
     else if (key === 'select') onSelect()
     else if (adsPlaying) controls.showControls()
-    else if (isChannel && /^\d$/.test(key)) typeDigit(session, key)
-    else (KEYS.get(key) ?? controls.showControls)()
+    else (act ?? controls.showControls)()
   }
 
   return { onKey, stopLongSeek }
