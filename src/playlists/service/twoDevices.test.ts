@@ -63,6 +63,21 @@ test('two devices that were offline lose nothing of what either has done', async
   expect([...tv.waiting(), ...tablet.waiting()]).toEqual([])
 })
 
+test('a deleted category stays away although another device took a title out of it before it heard', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const tablet = await home.annasDevice({ name: 'tablet' })
+  tv.connect(false)
+  tv.deleteCategory('Movies', 'Rainy days')
+  tablet.chooseTitles('Movies', 'Rainy days', ['m37'], false)
+  await tablet.drainPendingProfileIntents()
+  expect((await stored(home)).categories).toEqual([['Rainy days', ['m54', 'm21']]])
+
+  tv.connect(true)
+  await tv.drainPendingProfileIntents()
+  expect((await stored(home)).categories).toEqual([])
+})
+
 test('a write that another device overtook is made up for with the next one', async () => {
   const home = await openHousehold()
   const before = await home.profile()

@@ -165,7 +165,7 @@ export function thingsOf(change: Waiting): string[] {
 /** With all that stands under it. */
 export function takesAway(change: Change): boolean {
   if (change.kind === 'playlist') return change.mutation.op === 'delete'
-  if (change.kind === 'watchlist') return !change.desired
+  if (change.kind === 'watchlist' || change.kind === 'categoryTitles') return !change.desired
   if (change.kind === 'progress') return change.isWatching
   return change.kind === 'categoryDeleted' || change.kind === 'profileDeleted' || change.kind === 'deviceRemoved'
 }

@@ -9,8 +9,9 @@ export type Dated = Pick<AllProfiles, 'lastChanges'>
 /** At most, those of two devices that have heard the time. */
 export const CLOCKS_DIFFER_MS = 180_000
 /**
- * What is done within this time may be done without knowing of one another. A playlist or a profile is gone then: unlike a
- * category or a place in a film, nothing that is done in it brings it back.
+ * What is done within this time may be done without knowing of one another. A playlist or a profile is gone then: nothing
+ * that is done in it brings it back. A title that is added brings back its category, and a place the film; one that is
+ * taken out doesn't.
  */
 export const AT_ONCE_MS = 600_000
 /** More than a household changes in some weeks. */
@@ -32,11 +33,11 @@ export function dueIn(document: Dated, change: Waiting): Waiting | undefined {
   // A time that is still to come was noted by a wrong clock.
   const since = timesOf(document).filter(([, time]) => Math.abs(time) >= change.at && Math.abs(time) <= now)
   const isForGood = change.kind === 'playlist' || change.kind === 'profileDeleted'
-  const unheardOf = change.at + (isForGood ? AT_ONCE_MS : 0)
+  const isUse = (time: number) => Math.abs(time) > change.at + (isForGood || time < 0 ? AT_ONCE_MS : 0)
   const isDue = thingsOf(change).map(
     thing =>
       !since.some(([other, time]) => other === thing || (time < 0 && isWithin(thing, other))) &&
-      !(takesAway(change) && since.some(([other, time]) => isWithin(other, thing) && Math.abs(time) > unheardOf)),
+      !(takesAway(change) && since.some(([other, time]) => isWithin(other, thing) && isUse(time))),
   )
   if (isDue.every(Boolean)) return change
   if (!isDue.includes(true)) return undefined
