@@ -416,6 +416,28 @@ test('of two locks and names, the later given stays, also when the earlier arriv
   expect(later.store().allProfiles?.profiles?.[1]).toMatchObject(ben)
 })
 
+test('a name that is given without a connection, by a clock years behind, takes the place of an earlier one', async () => {
+  const home = await openHousehold()
+  useSkippableTime()
+  const phone = await home.annasDevice({ name: 'phone', platform: 'android' })
+  const tv = await home.annasDevice()
+  await tv.changeProfile('b1', { name: 'Benno' })
+  // Tells the phone the time, but not the name.
+  await phone.getProfile('b1')
+  phone.switchOff()
+
+  vi.setSystemTime(Date.now() - 100 * TWO_WEEKS_MS)
+  const restarted = await home.startDevice({ ...phone, name: 'phone', platform: 'android' })
+  restarted.connect(false)
+  await restarted.signIn('demo', 'a1')
+  expect(restarted.store().allProfiles?.profiles?.[1]?.name).toBe('Ben')
+  await restarted.changeProfile('b1', { name: 'Benjamin' })
+  vi.setSystemTime(Date.now() + 100 * TWO_WEEKS_MS)
+  restarted.connect(true)
+  await hurry(restarted.drainPendingProfileIntents())
+  expect((await home.account()).profiles?.[1]?.name).toBe('Benjamin')
+})
+
 test.each([true, false])(
   'a profile that was deleted two weeks ago without a connection goes, unless it was used since: %s',
   async isUsed => {

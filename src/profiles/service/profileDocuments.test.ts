@@ -196,7 +196,7 @@ test('a phone starts offline from its copies and what waits, and a sign-out take
   expect([...offline.files.keys()]).toEqual(['demo-profiles_v2.json', 'demo-profile_a1.json'])
   offline.signOut()
   await vi.waitFor(() => expect(offline.files.size).toBe(0))
-  const kept = [...offline.storage.keys()].filter(key => !key.startsWith('knownDocuments/'))
+  const kept = [...offline.storage.keys()].filter(key => !/^(knownDocuments|heardTime)/.test(key))
   expect(kept).toEqual([expect.stringMatching(/^pendingProfileIntents/)])
   expect([...offline.storage.keys()].join()).not.toContain('demo')
 })
