@@ -1,5 +1,5 @@
 // The items of a hero: its list, channels only while they are on air, and the operator's slides among them.
-import { useEffect, useMemo, useState } from 'react'
+import { useEffect, useMemo, useReducer, useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { serviceNow } from '../../app/clocks/serviceClock'
 import { ANSWER_LIMIT_MS } from '../../app/constants'
@@ -9,6 +9,7 @@ import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { viewerOf } from '../../app/stores/viewer'
 import { fetchContentList, type ListedItem } from '../../content/catalogue/contentLists'
+import { onLateLists } from '../../content/catalogue/listFile'
 import { mergeSlides, type SLIDE_CONTENT_TYPE, slideQualifiesForHero } from '../../content/catalogue/slides'
 import type { HeroDescriptor } from '../../schemas/descriptor/hero'
 import { type HeroStyling, sanitizeHeroStyling } from './heroStyling'
@@ -51,7 +52,10 @@ export function useHeroData(described: HeroDescriptor | undefined): { data?: Her
   const [isShown, show] = useState(isDue)
   // It neither comes nor goes while the viewer is on its page.
   if (isCovered && isShown !== isDue) show(isDue)
-  const isLeftWithoutTitles = isCovered && answer?.data.every(isHeroSlide) === true
+  const lacksTitles = answer?.data.every(isHeroSlide) === true
+  const [lateLists, countLate] = useReducer((count: number) => count + 1, 0)
+  useEffect(() => (lacksTitles ? onLateLists(countLate) : undefined), [lacksTitles])
+  const isLeftWithoutTitles = isCovered && lacksTitles
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring other titles
   useEffect(() => {
     let isCurrent = true
@@ -63,7 +67,7 @@ export function useHeroData(described: HeroDescriptor | undefined): { data?: Her
     return () => {
       isCurrent = false
     }
-  }, [request, loadedAt, isLeftWithoutTitles])
+  }, [request, loadedAt, isLeftWithoutTitles, lateLists])
   const data = answer?.request === request ? answer.data : undefined
   return { data: isShown ? data : NOTHING, styling: request.styling }
 }
