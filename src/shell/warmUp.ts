@@ -64,7 +64,8 @@ export function warmUpWhenIdle(): void {
   })
   const putOff = () => timer === undefined || wait()
   onKey(putOff)
-  for (const name of ['touchstart', 'touchmove'])
+  // The page itself comes first: each picture that arrives puts this off too.
+  for (const name of ['touchstart', 'touchmove', 'load'])
     document.addEventListener(name, putOff, { capture: true, passive: true })
   // They are small, and a viewer who has begun to move is soon there.
   onKey(() => hasSeenHome && preloadSpecialRails())
