@@ -212,6 +212,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   withoutTarget.forEach(keepWaiting)
   forgetWritten(change => withoutTarget.some(({ at }) => at === change.at))
 
+  // Not what is written now: a device may sleep, or its clock be set, before the answer.
+  forgetSafeChanges(ref)
   // What stands in for a missing document may have them all.
   const written = stored ? effective : settled
   if (written.length > 0) {
@@ -221,7 +223,6 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   }
 
   removeChanges(change => isSameDocument(change, ref) && settled.some(({ at }) => at === change.at))
-  forgetSafeChanges(ref)
   keepLocalCopy(ref, after)
   const shownBefore = document.held()
   document.show(withChangesShown(document, after, waitingChanges(ref)))
