@@ -22,7 +22,7 @@ test('one timer ticks at full minutes while the page is visible, and catches up 
   for (const stop of stops) stop()
   expect(vi.getTimerCount()).toBe(0)
 
-  // What asks the service does so at a moment of its own.
+  // The clock for requests is late by a random delay, here half of the longest.
   const stop = onOwnMinute(() => ticks.push(Date.now() / 1000))
   vi.advanceTimersByTime(80_000)
   expect(ticks.slice(4)).toEqual([375, 435])

@@ -1,4 +1,4 @@
-// The clocks of open pages. They tick once a minute while the page is visible, and once when the page comes back.
+// Clocks for open pages. They tick once a minute while the page is visible, and once when it becomes visible again.
 import { useState, useSyncExternalStore } from 'react'
 import { appState, onAppState } from '../../host/appState'
 import { serviceTime } from './serviceClock'
@@ -43,29 +43,32 @@ function createClock(behindMs: number) {
 const minuteClock = createClock(0)
 const ownClock = createClock(spread(SEEN_WITHIN_MS))
 
-/** The one clock of what only shows the time, or what is on air by it. It ticks at each full minute. */
+/** Ticks at each full minute. For what only displays the time or the current programme, and sends no request. */
 export const onMinute = minuteClock.onTick
 
-/** The one of everything that asks for a file or a picture when its time comes. On each device it is behind by another span. */
+/**
+ * Ticks up to 30 seconds later, by a random delay for each device. For what requests a file or a picture: otherwise the
+ * requests of all devices would reach the service in the same second.
+ */
 export const onOwnMinute = ownClock.onTick
 
-/** In unix seconds. What a press does goes by `serviceNow()`. */
+/** The time of that later clock, in unix seconds. What a viewer's press does uses `serviceNow()` instead. */
 export const ownNow = ownClock.now
 
-/** Redraws the caller when a tick changes what `select` gives, so that must not be a new record each time. */
+/** Re-renders when a tick changes the result of `select`, which must be a primitive or keep its identity. */
 export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
   useSyncExternalStore(onMinute, () => select(minuteClock.now()))
 
 /**
- * The time for which a page shows what is on air, titles and pictures alike. Whoever opens it sees the present; what is open
- * follows at this device's own moment.
+ * The time by which a page chooses the current programmes. It is exact when the page opens, and then follows the later
+ * clock, because each new programme needs a new picture.
  */
 export function useShownTime(): () => number {
   const [openedAt] = useState(minuteClock.now)
   return () => Math.min(Math.max(openedAt, ownNow()), minuteClock.now())
 }
 
-/** The same as `useMinuteClock` for what is asked for when it changes. */
+/** Like `useMinuteClock`, for results that cause a request when they change. */
 export function useOwnClock<Value>(select: (now: number) => Value): Value {
   const shownTime = useShownTime()
   return useSyncExternalStore(onOwnMinute, () => select(shownTime()))

@@ -19,7 +19,7 @@ test.each([
   expect(serviceNow()).toBe((RIGHT + MINUTE + taken) / 1000)
 })
 
-// The clock on the wall goes on while a television sleeps; the page's own stands still.
+// While a television sleeps, `Date.now()` goes on and `performance.now()` pauses.
 test.each([
   ['has slept for three hours', 0, 3],
   ['has slept for two days', 0, 48],

@@ -1,22 +1,22 @@
-// The one clock for every date that the service, a signed address or another device sees. A television's own may be years
-// behind until it is set, so that counts only until the service tells the time, and after a jump until it tells it again.
+// The service's time, for every date that leaves the device. A television's own clock may be wrong by years, so it only
+// counts until a response tells the time, and after a jump until the next response.
 import { browserStorage } from '../../host/stored/storage'
 
-/** An answer is under way for a while: a device that is ahead by no more is right. */
+/** The longest latency of a response: a device clock that is ahead of its time by no more counts as correct. */
 const LONGEST_WAY_MS = 15_000
-/** The page's own clock goes evenly, but it stands still while a television sleeps. */
+/** If the device clock and `performance.now()` drift apart by more, the clock was set or the device has slept. */
 const JUMP_MS = 60_000
 
-const HEARD = 'heardTime'
+const STORAGE_KEY = 'heardTime'
 
-/** What the service said last, with the device's and the page's time of that moment. */
-let told = heardBefore()
+/** The last time from the service, with the device clock and `performance.now()` at that moment. */
+let told = storedTime()
 
-/** A device that starts without a connection knows at least how late it was. */
-function heardBefore(): Record<'service' | 'device' | 'page', number> {
+/** A page that opens without a connection knows at least that it can't be earlier than this. */
+function storedTime(): Record<'service' | 'device' | 'page', number> {
   let service = 0
   try {
-    service = Number(browserStorage.get(HEARD)) || 0
+    service = Number(browserStorage.get(STORAGE_KEY)) || 0
   } catch {}
   return { service, device: Number.NaN, page: performance.now() }
 }
@@ -26,11 +26,11 @@ export function noteServiceTime(ms: number): void {
   const isRight = ms <= device && device < ms + LONGEST_WAY_MS
   told = { service: isRight ? device : ms, device, page: performance.now() }
   try {
-    browserStorage.set(HEARD, String(told.service))
+    browserStorage.set(STORAGE_KEY, String(told.service))
   } catch {}
 }
 
-/** False until the service tells it, and after a jump until it tells it again. */
+/** False before the first response, and again after the device clock has jumped, until the next response. */
 export const isServiceTimeKnown = (): boolean =>
   Math.abs(Date.now() - told.device - (performance.now() - told.page)) <= JUMP_MS
 
@@ -44,8 +44,8 @@ export function serviceTime(): number {
 /** Unix seconds. */
 export const serviceNow = (): number => Math.floor(serviceTime() / 1000)
 
-/** What changes while the application runs is asked for anew after this. */
+/** Files that change while the application runs, such as lists, are fetched again after this time. */
 export const FRESH_MS = 300_000
 
-/** For the address of such a file. All devices ask for the same one meanwhile, so that caches on the way can answer. */
+/** For the URL of such a file. It changes on all devices at the same time, so that a CDN can cache the response. */
 export const addressTime = (): number => Math.floor(serviceTime() / FRESH_MS) * (FRESH_MS / 1000)

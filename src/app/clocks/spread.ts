@@ -1,18 +1,18 @@
-// Whatever a clock or an event starts on every device would reach the service in one second. Here each device gets a moment
-// of its own for it. Who presses something never waits.
+// Random delays (jitter) for requests that a clock or an event triggers on all devices: without them, the service would
+// receive all of these in the same second. Requests that a viewer triggers are never delayed.
 
-/** What a viewer sees follows its time within this. */
+/** The longest delay for what is on screen, such as the current programme. */
 export const SEEN_WITHIN_MS = 30_000
 
-/** In milliseconds: another number for each device and each call. */
+/** A random delay from 0 to `withinMs`. */
 export const spread = (withinMs: number): number => Math.random() * withinMs
 
-/** Half of it or more: what has broken off on all devices at once isn't asked for at once again. */
+/** A random delay from half of `ms` to `ms`: devices that lost the service together don't retry together. */
 export const atMost = (ms: number): number => ms / 2 + spread(ms / 2)
 
 type Pauses = { first?: number; growth?: number; longest?: number }
 
-/** Before what has failed is tried again: longer each time, up to a limit. `failures`: those in a row before this one. */
+/** Exponential backoff with jitter. `failures`: 0 after the first failure in a row, 1 after the second. */
 export const pauseBeforeRetry = (
   failures: number,
   { first = 3000, growth = 2, longest = 60_000 }: Pauses = {},

@@ -9,7 +9,7 @@ export class FetchTimeoutError extends Error {
   }
 }
 
-/** The service answered, but not with what it was asked for. A viewer can read the message to the hotline. */
+/** The service responded, but not with the requested data. Viewers can quote the message to the operator's support. */
 export class AnswerError extends Error {
   override name = 'AnswerError'
 
@@ -22,8 +22,8 @@ export class AnswerError extends Error {
 }
 
 /**
- * The limit covers the body too: the answer that is given has arrived whole.
- * Where requests can't be cancelled, a late answer is dropped.
+ * Resolves when the whole body has arrived, so the timeout covers that too. Without `AbortController` the request goes on
+ * after the timeout, and its response is ignored.
  */
 export async function fetchWithTimeout(
   address: string,

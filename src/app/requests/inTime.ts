@@ -1,3 +1,3 @@
-/** The answer, or nothing when it takes longer. The request goes on. */
+/** The response, or undefined after `limitMs`. The request isn't cancelled. */
 export const inTime = <Answer>(request: Promise<Answer>, limitMs: number): Promise<Answer | undefined> =>
   Promise.race([request, new Promise<undefined>(resolve => setTimeout(resolve, limitMs))])

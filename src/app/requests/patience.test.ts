@@ -10,7 +10,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** A service that is asked until it answers. */
+/** Retries without end, and counts the attempts. */
 async function wait() {
   const { createPatience } = await import('./patience')
   const { pause, end } = createPatience()

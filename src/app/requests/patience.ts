@@ -4,15 +4,15 @@ import { onReachable } from '../../host/reachability'
 import { pauseBeforeRetry } from '../clocks/spread'
 
 /**
- * A start asks for more than the rest of an evening, and after an outage whatever was switched on meanwhile has its own
- * still before it. A hiccup is over by the second try.
+ * Backoff for the start of the application. It grows fast, because a start sends more requests than an evening of use:
+ * after an outage, many devices that start together would overload the service again.
  */
 export const pauseOfStart = (failures: number): number =>
   pauseBeforeRetry(failures, { first: 1500, growth: 4, longest: 300_000 })
 
 /**
- * For somebody who waits for the service. A pause ends at once when something is pressed, the line is back or the
- * application is in front again, and those that follow are short ones.
+ * Delays between retries while a viewer waits for the service. A press, a restored connection or a return to the
+ * application ends the current delay at once, and the next delays are short again.
  */
 export function createPatience(pauseAfter = pauseOfStart) {
   let failures = 0
@@ -29,7 +29,7 @@ export function createPatience(pauseAfter = pauseOfStart) {
         endPause = resolve
         timer = setTimeout(resolve, pauseAfter(failures++))
       }),
-    /** Nobody waits any more: a pause that has begun doesn't end. */
+    /** Stops the retries: the promise of a current `pause()` never resolves. */
     end(): void {
       clearTimeout(timer)
       for (const stop of stops) stop()

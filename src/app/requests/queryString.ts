@@ -1,10 +1,10 @@
-/** The query values of an address, as they stand (not percent-decoded). The last one of a name counts. */
+/** The query parameters of a URL, not percent-decoded. If a name is repeated, its last value counts. */
 export function getQueryString(url: string): Record<string, string | undefined> {
   const pairs = url.matchAll(/[?&]([^=#]+)=([^&#]*)/g)
   return Object.fromEntries(Array.from(pairs, ([, key, value]) => [key, value]))
 }
 
-/** A value of such an address, decoded where that is possible. */
+/** Percent-decodes such a value. A malformed one stays as it is. */
 export function decodeValue(value: string): string {
   try {
     return decodeURIComponent(value)
@@ -13,7 +13,7 @@ export function decodeValue(value: string): string {
   }
 }
 
-/** The other way: "a=1&b=2", percent-encoded. */
+/** Builds a query such as "a=1&b=2", percent-encoded. */
 export const toQueryString = (values: Record<string, string | undefined>): string =>
   Object.entries(values)
     .map(([key, value]) => `${key}=${encodeURIComponent(value ?? '')}`)

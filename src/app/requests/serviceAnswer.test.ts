@@ -5,18 +5,18 @@ import { faultText, readAnswer } from './serviceAnswer'
 const translations = { too_poor: 'Not enough credit', error_refused: 'Not accepted', error_outage: 'Out of order' }
 
 test.each<[number, string, string, boolean]>([
-  // The reason of the service, whatever stands beside it.
+  // The viewer sees the readable reason, whichever field holds it.
   [200, '{"success":false,"error":"E402","reason":"too_poor"}', 'Not enough credit', true],
   [200, '{"success":false,"error":402,"reason":"too_poor"}', 'Not enough credit', true],
   [200, '{"success":false,"error":"too_poor","reason":"Payment required"}', 'Not enough credit', true],
   [200, '{"success":false,"error":"Please call us.","reason":"E-7"}', 'Please call us.', true],
   [500, '{"success":false,"error":"too_poor"}', 'Not enough credit', true],
-  // Words of a fault call nothing wrong that a viewer has entered.
+  // An outage doesn't blame the viewer's input.
   [500, '{"success":false,"error":"connect ECONNREFUSED 10.0.0.5:27017"}', 'Out of order', false],
   [503, '{"success":false,"reason":"Service is temporarily unavailable"}', 'Out of order', false],
   [502, '{"error":"Upstream request timeout"}', 'Out of order', false],
   [408, '{"success":false,"error":"Request Timeout"}', 'Out of order', false],
-  // Whoever asks with a code hears of the code, not of the device.
+  // 401 blames the input only if the service says so in its body.
   [401, '{"success":false}', 'Not accepted', true],
   [401, '<html>', 'Not accepted', false],
 ])('an answer with %i and %s reads "%s"; what was sent is wrong: %s', async (status, body, text, isDenied) => {

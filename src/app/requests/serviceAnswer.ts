@@ -1,4 +1,4 @@
-// What the service makes of a request. All forms read it here, and take their words for it from here.
+// Reads the service's responses to forms and orders: whether they succeeded, and the error message for the viewer.
 import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
 import { getTranslation, isTextKey, knownText } from '../texts/texts'
 import { AnswerError } from './fetchWithTimeout'
@@ -7,29 +7,29 @@ type Outcome = 'done' | 'refused' | 'tooOften' | 'outOfOrder' | 'unanswered'
 
 export type ServiceAnswer = {
   outcome: Outcome
-  /** 0 without an answer. */
+  /** 0 without a response. */
   status: number
-  /** Empty without an answer, and when it is no record. */
+  /** The JSON body. Empty without a response, and for any other body. */
   record: PlainObject
-  /** The service's own word for a refusal: the key of a text, a sentence, or nothing. */
+  /** Why the service refuses: a text key, a sentence or a code. Empty if it gives no reason. */
   reason: string
-  /** The service has looked at what the viewer sent, and it is wrong. Other refusals say nothing about that. */
+  /** The service has checked the viewer's input and found it wrong. Other refusals don't blame the input. */
   isDenied: boolean
 }
 
-/** Whether a record says yes or no, if it says either. Not all have the same word for it. */
+/** Whether a body reports success; undefined if it reports neither success nor failure. Endpoints differ in the field. */
 type Says = (record: PlainObject, isOk: boolean) => boolean | undefined
 
 const saysSuccess: Says = ({ success, error }) =>
   success === undefined && !reasonIn(error) ? undefined : Boolean(success)
 
-/** For records that have a yes of their own. */
+/** Reads only the failure, for endpoints that report success in a field of their own. */
 export const saysNo: Says = (record, isOk) => (saysSuccess(record, isOk) === false ? false : undefined)
 
-/** These refuse the request, whatever it holds. */
+/** With these statuses a refusal isn't about the input. */
 const NOT_ABOUT_WHAT_WAS_SENT = [409, 422]
 
-/** Never rejects. A yes counts whatever the status is. */
+/** Never rejects. A body that reports success counts whatever the HTTP status is. */
 export async function readAnswer(request: Promise<Response>, says = saysSuccess): Promise<ServiceAnswer> {
   const response = await request.catch(() => undefined)
   if (!response) return { outcome: 'unanswered', status: 0, record: {}, reason: '', isDenied: false }
@@ -43,10 +43,7 @@ export async function readAnswer(request: Promise<Response>, says = saysSuccess)
   return { outcome, status, record, reason, isDenied }
 }
 
-/**
- * `isRefusal`: in the service's own words. All else that comes with a fault's status may be about the fault, or be a
- * gateway's.
- */
+/** `isRefusal`: the service itself has refused. Any other body with an error status may come from a gateway. */
 function outcomeOf(status: number, isRefusal: boolean): Outcome {
   if (status === 429) return 'tooOften'
   return isRefusal || (status >= 400 && status < 500 && status !== 408) ? 'refused' : 'outOfOrder'
@@ -55,13 +52,13 @@ function outcomeOf(status: number, isRefusal: boolean): Outcome {
 const STATUS_NAME =
   /^(bad request|unauthorized|forbidden|not found|conflict|unprocessable \w+|internal server error|bad gateway|service unavailable|gateway time-?out)$/i
 
-/** Servers fill in the name of the status where nobody has given a reason. */
+/** Empty for the mere name of a status, such as "Bad Request": servers insert it where there is no reason. */
 function reasonIn(value: unknown): string {
   const text = asText(value) ?? ''
   return STATUS_NAME.test(text) ? '' : text
 }
 
-/** What a viewer can read goes before a code that stands beside it. */
+/** The reason that a viewer can read, if there is one: a body may hold a code as well. */
 function reasonOf({ reason, error }: PlainObject): string {
   const words = [reasonIn(reason), reasonIn(error)]
   return words.find(isOwnWord) ?? words.find(textOfReason) ?? words.find(Boolean) ?? ''
@@ -74,13 +71,13 @@ export const FAULT_TEXTS = {
   unanswered: 'error_network',
 } as const
 
-/** Why it wasn't done, for the viewer. `words`: the keys of texts that say more in this place than the general ones. */
+/** The error message for the viewer. `words`: text keys that replace the general messages in this form. */
 export function faultText({ outcome, reason }: ServiceAnswer, words: Partial<Record<Outcome, string>> = {}): string {
   const own = outcome === 'refused' ? textOfReason(reason) : ''
   return own || getTranslation({ done: '', ...FAULT_TEXTS, ...words }[outcome])
 }
 
-/** What the service says when it sends neither code nor link, and the text for it. */
+/** Error codes of the service for a code or link that it couldn't send, with their text keys. */
 const TEXTS_OF_CODES = new Map([
   ['customer_not_found', 'forgot_vanity_error_customer_not_found'],
   ['sales_channel_not_allowed', 'forgot_vanity_error_sales_channel'],
@@ -90,21 +87,21 @@ const TEXTS_OF_CODES = new Map([
   ['sms_sent_error', 'forgot_vanity_error_sms_sent'],
 ])
 
-// "not_allowed", "E-104": nothing for a viewer. One word that begins as a sentence does is one.
+// Error codes such as "not_allowed" and "E-104", which viewers don't see. "Denied." counts as a sentence.
 const CODE = /^(?![A-Z][a-z]+[.!]?$)[\w.:-]*$/
 
 const keyOf = (reason: string) => TEXTS_OF_CODES.get(reason) ?? reason
 
-/** Only the service knows the keys of texts: whoever answers in its place has other words. */
+/** Whether the service itself has written the reason: a gateway that responds in its place knows no text keys. */
 export const isOwnWord = (reason: string): boolean => isTextKey(keyOf(reason))
 
-/** Empty for a code that no text explains, and for the name of a status. */
+/** The reason as a text for the viewer. Empty for a code without a translation, and for the name of a status. */
 export function textOfReason(value: unknown): string {
   const reason = reasonIn(value)
   return knownText(keyOf(reason)) ?? (CODE.test(reason) ? '' : reason)
 }
 
-/** The key of the text for what could not be loaded: only where no answer came is the viewer's own connection to blame. */
+/** The text key for a failed load. It blames the viewer's connection only if there was no response. */
 export function loadFault(error: unknown): string {
   const cause = (error instanceof Error && error.cause) || error
   return FAULT_TEXTS[cause instanceof AnswerError || cause instanceof SyntaxError ? 'outOfOrder' : 'unanswered']

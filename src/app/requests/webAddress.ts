@@ -1,3 +1,3 @@
-/** Operators write "www.example.com" too, which nobody but a browser's address bar takes for a web page. */
+/** Adds "https://" where an operator has left it out, as in "www.example.com": a link would take that for a path. */
 export const webAddress = (address: string): string =>
   /^[^\s/?#:@]+\.[^\s/?#:@]+(:\d+)?([/?#]|$)/.test(address) ? `https://${address}` : address
