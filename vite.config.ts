@@ -1,10 +1,10 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
-import { codeFetching } from './tools/codeFetching.mjs'
-import { iconCode } from './tools/iconCode.mjs'
-import { offlineCode } from './tools/offlineCode.mjs'
-import { oldEngine } from './tools/oldEngine.mjs'
-import { scriptGroups } from './tools/scriptGroups.mjs'
+import { codeSplittingPlugin } from './tools/codeSplittingPlugin.mjs'
+import { dynamicImportPlugin } from './tools/dynamicImportPlugin.mjs'
+import { iconPathsPlugin } from './tools/iconPathsPlugin.mjs'
+import { legacyBrowserPlugin } from './tools/legacyBrowserPlugin.mjs'
+import { serviceWorkerPlugin } from './tools/serviceWorkerPlugin.mjs'
 
 // Pages for working on the application. Tests and `npm run dev` have them, what an operator gets doesn't.
 const workbench = [
@@ -14,7 +14,14 @@ const workbench = [
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [react(), codeFetching(), iconCode(), scriptGroups(), oldEngine(), offlineCode()],
+  plugins: [
+    react(),
+    dynamicImportPlugin(),
+    iconPathsPlugin(),
+    codeSplittingPlugin(),
+    legacyBrowserPlugin(),
+    serviceWorkerPlugin(),
+  ],
   build: {
     chunkSizeWarningLimit: 900,
     rolldownOptions: {

@@ -1,10 +1,10 @@
 // How long a listener waits for sound, beside a bare audio element; what music costs a key; and what a long evening leaves.
 import type { Page } from '@playwright/test'
-import { expectSounds, goToTile, skipToEnd, sounds } from '../e2e/steps/audioSteps'
-import { expectFilledHome } from '../e2e/steps/filledHome'
+import { audibleSources, expectAudible, goToTile, skipToEnd } from '../e2e/steps/audioSteps'
 import { expect, test } from '../e2e/steps/fixtures'
-import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
+import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
+import { cpuTimePerKey } from './cpuTime'
+import { printRow, quantile } from './figures'
 
 const SLOWED = 6
 const ROUNDS = 7
@@ -38,7 +38,7 @@ async function waitForSound(
     await cause(round)
     times.push(await watch.evaluate(({ wait }) => wait))
   }
-  return Math.round(share(times, 0.5))
+  return Math.round(quantile(times, 0.5))
 }
 
 /** OK and the end of a song both start the next file. */
@@ -76,13 +76,13 @@ test('a key while music plays, and a hundred songs', async ({ page, browser, rem
   await signedIn('Music')
   await goToTile(page, remote, 'Playlists')
   await remote.press('select')
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
 
   const client = await page.context().newCDPSession(page)
   const listenersAfter = async (songs: number) => {
     for (let song = 0; song < songs; song++) {
       await host.call('keys', 'press', song % 2 ? 'previous' : 'next')
-      await expect.poll(() => sounds(page), { intervals: [10] }).toEqual([song % 2 ? 'al6-1' : 'al1-3'])
+      await expect.poll(() => audibleSources(page), { intervals: [10] }).toEqual([song % 2 ? 'al6-1' : 'al1-3'])
     }
     await client.send('HeapProfiler.collectGarbage')
     return (await client.send('Memory.getDOMCounters')).jsEventListeners
@@ -92,12 +92,12 @@ test('a key while music plays, and a hundred songs', async ({ page, browser, rem
   printRow('After 100 songs', `${elements} media element, ${late} listeners; after two ${early}`, 'one; no more')
 
   await host.call('navigation', 'startAt', 'Home')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down')
   const work = { play: [] as number[], pause: [] as number[] }
   for (const state of ['pause', 'play', 'play', 'pause'] as const) {
     await host.call('keys', 'press', state)
-    const times = await workPerKey(browser, page, async () => {
+    const times = await cpuTimePerKey(browser, page, async () => {
       for (let key = 0; key < 12; key++) {
         await remote.press(key < 6 ? 'right' : 'left')
         await page.waitForTimeout(200)
@@ -105,7 +105,7 @@ test('a key while music plays, and a hundred songs', async ({ page, browser, rem
     })
     work[state].push(...times)
   }
-  const [music, silence] = [share(work.play, 0.5), share(work.pause, 0.5)]
+  const [music, silence] = [quantile(work.play, 0.5), quantile(work.pause, 0.5)]
   const reached = `${(music / silence).toFixed(2)} times: ${music.toFixed(1)} ms, in silence ${silence.toFixed(1)} ms`
   printRow('A key on Home while music plays', reached, '1.1 times')
 })

@@ -1,7 +1,7 @@
 // What a key costs in a long album.
 import { expect, test } from '../e2e/steps/fixtures'
-import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
+import { cpuTimePerKey } from './cpuTime'
+import { printRow, quantile } from './figures'
 
 const SONGS = 500
 const PAUSE_MS = 300
@@ -30,13 +30,13 @@ test('key to frame in an album', async ({ page, browser, signedIn }) => {
   })
   const walk = async () => {
     await page.waitForTimeout(2000)
-    const work = await workPerKey(browser, page, async () => {
+    const work = await cpuTimePerKey(browser, page, async () => {
       for (const step of WALK) {
         await page.keyboard.press(`Arrow${step}`)
         await page.waitForTimeout(PAUSE_MS)
       }
     })
-    return share(work, 0.5)
+    return quantile(work, 0.5)
   }
   await signedIn('Audiobooks')
   await page.evaluate("hostSwitches.navigation.push('Album', { contentId: 'al1' })")

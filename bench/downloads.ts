@@ -2,8 +2,8 @@
 import type { Page } from '@playwright/test'
 import { phone } from '../e2e/steps/devices'
 import { expect, test } from '../e2e/steps/fixtures'
-import { front } from '../e2e/steps/menuSteps'
-import { printRow, share } from './figures'
+import { currentPage } from '../e2e/steps/menuSteps'
+import { printRow, quantile } from './figures'
 
 const STARTS = 8
 
@@ -22,7 +22,7 @@ async function waitForPicture(page: Page): Promise<number> {
     })
     return { wait }
   })
-  await front(page)
+  await currentPage(page)
     .getByRole('button', { name: /^(Play|Continue)/ })
     .first()
     .tap()
@@ -34,7 +34,7 @@ test('a downloaded film starts', async ({ page, host, network, signedIn }) => {
   await signedIn('Home', '/phone/')
   const open = () => host.call('navigation', 'push', 'Movie', { contentId: 'm60' })
   await open()
-  const button = (state: string) => front(page).getByTestId(new RegExp(`^downloadbutton_${state}_`))
+  const button = (state: string) => currentPage(page).getByTestId(new RegExp(`^downloadbutton_${state}_`))
   await button('download').tap()
   await expect(button('remove')).toBeVisible({ timeout: 60_000 })
 
@@ -44,9 +44,9 @@ test('a downloaded film starts', async ({ page, host, network, signedIn }) => {
       times.push(await waitForPicture(page))
       await host.call('navigation', 'startAt', 'Downloads')
       await open()
-      await expect(front(page).getByRole('button', { name: /^(Play|Continue)/ })).toBeVisible()
+      await expect(currentPage(page).getByRole('button', { name: /^(Play|Continue)/ })).toBeVisible()
     }
-    return Math.round(share(times, 0.5))
+    return Math.round(quantile(times, 0.5))
   }
   const streamed = await medianOf()
   await network(false)

@@ -1,8 +1,8 @@
 // How long the page stands still while it opens a long podcast, and what a key costs in its list.
 import type { Page } from '@playwright/test'
 import { test } from '../e2e/steps/fixtures'
-import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
+import { cpuTimePerKey } from './cpuTime'
+import { printRow, quantile } from './figures'
 
 const EPISODES = 2000
 const SLOWED = 6
@@ -62,13 +62,13 @@ test('a podcast of 2,000 episodes', async ({ page, browser, operator, signedIn }
 
   const walk = async () => {
     await page.waitForTimeout(2000)
-    const work = await workPerKey(browser, page, async () => {
+    const work = await cpuTimePerKey(browser, page, async () => {
       for (const step of WALK) {
         await page.keyboard.press(KEYS[step] as string)
         await page.waitForTimeout(PAUSE_MS)
       }
     })
-    return share(work, 0.5)
+    return quantile(work, 0.5)
   }
   const ours = await walk()
   await page.goto('/bench/plain')

@@ -5,7 +5,7 @@ export const printRow = (what: string, reached: string, target: string) =>
   console.log(`${what.padEnd(74)}${reached.padEnd(68)}${target}`)
 
 /** The time that this part of the times stays below: 0.5 gives the median. */
-export const share = (times: number[], part: number) =>
+export const quantile = (times: number[], part: number) =>
   [...times].sort((a, b) => a - b)[Math.floor(times.length * part)] ?? 0
 
 export default class Figures implements Reporter {

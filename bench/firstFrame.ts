@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/steps/fixtures'
 import { expectPlaying, homeThatPlays } from '../e2e/steps/playerSteps'
 import type { AppDescriptor } from '../src/schemas/descriptor'
-import { printRow, share } from './figures'
+import { printRow, quantile } from './figures'
 
 const STARTS = 20
 /** Long enough for the application to prepare the player. */
@@ -30,7 +30,7 @@ async function waitAfter(page: Page, key: string): Promise<number> {
 async function repeated(start: (round: number) => Promise<number>): Promise<number> {
   const times: number[] = []
   for (let round = 0; round < STARTS; round++) times.push(await start(round))
-  return Math.round(share(times, 0.5))
+  return Math.round(quantile(times, 0.5))
 }
 
 /** The first playlist that the page asks for from now on. */

@@ -4,8 +4,8 @@ import { expect, test } from '../e2e/steps/fixtures'
 import { watchFocus } from '../e2e/steps/focusWatch'
 import { addFilms, openActionFilms } from '../e2e/steps/manyFilms'
 import { openVariant } from '../e2e/steps/menuSteps'
-import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
+import { cpuTimePerKey } from './cpuTime'
+import { printRow, quantile } from './figures'
 
 const FILMS = 5000
 const SLOWED = 6
@@ -37,16 +37,16 @@ test('key to frame in a multirail and in a grid', async ({ page, browser }) => {
   for (const [name, open] of Object.entries(pages)) {
     await open()
     await page.waitForTimeout(2000)
-    const work = await workPerKey(browser, page, async () => {
+    const work = await cpuTimePerKey(browser, page, async () => {
       for (const step of WALK) {
         await page.keyboard.press(KEYS[step] as string)
         await page.waitForTimeout(PAUSE_MS)
       }
     })
-    const median = share(work, 0.5)
+    const median = quantile(work, 0.5)
     if (name === 'plain') plain = median
     else {
-      const times = `${median.toFixed(1)} ms of the processor, 95 % below ${share(work, 0.95).toFixed(1)} ms`
+      const times = `${median.toFixed(1)} ms of the processor, 95 % below ${quantile(work, 0.95).toFixed(1)} ms`
       printRow(`Key to frame, ${name}`, `${(median / plain).toFixed(2)} times: ${times}`, '')
     }
   }

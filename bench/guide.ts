@@ -1,15 +1,15 @@
 // The TV guide with 300 channels in one category, over seven days.
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
-import type { Operator } from '../demo/operator'
-import { expectFilledHome } from '../e2e/steps/filledHome'
+import type { DemoServer } from '../demo/server'
 import { expect, test } from '../e2e/steps/fixtures'
 import { watchFocus } from '../e2e/steps/focusWatch'
-import { choose, DAY_SELECTOR } from '../e2e/steps/guideSteps'
+import { chooseOption, DAY_SELECTOR } from '../e2e/steps/guideSteps'
+import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
 import type { Key } from '../e2e/steps/remote'
-import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
-import { CHANNELS, DAYS, manyChannels } from './manyChannels'
+import { cpuTimePerKey } from './cpuTime'
+import { printRow, quantile } from './figures'
+import { CHANNEL_COUNT, GUIDE_DAY_COUNT, manyChannels } from './manyChannels'
 
 const PAUSE_MS = 200
 
@@ -17,7 +17,7 @@ const PAUSE_MS = 200
  * The browser's tools, through which this test works the page, decode a copy of each answer from the network. For a
  * guide that stops the page longer than reading it does. What comes from the page's cache, they leave alone.
  */
-async function answerFromCache(page: Page, operator: Operator, day: dayjs.Dayjs) {
+async function answerFromCache(page: Page, operator: DemoServer, day: dayjs.Dayjs) {
   const files = operator.requests.flatMap(({ path }) =>
     /channels\/epg\/.*minified/.test(path) ? path.replace(/\d+-\d+-\d{4}/, day.format('DD-M-YYYY')) : [],
   )
@@ -34,7 +34,7 @@ async function answerFromCache(page: Page, operator: Operator, day: dayjs.Dayjs)
 
 test('the guide, key to frame', async ({ page, browser, remote, signedIn, operator }) => {
   const work = (keys: Key[]) =>
-    workPerKey(browser, page, async () => {
+    cpuTimePerKey(browser, page, async () => {
       for (const key of keys) {
         await remote.press(key)
         await page.waitForTimeout(PAUSE_MS)
@@ -43,9 +43,9 @@ test('the guide, key to frame', async ({ page, browser, remote, signedIn, operat
   const times = (count: number, ...keys: Key[]) => Array.from({ length: count }, () => keys).flat()
   await page.goto('/bench/plain')
   await page.waitForTimeout(1000)
-  const plain = share(await work([...times(10, 'down', 'right'), ...times(4, 'up')]), 0.5)
+  const plain = quantile(await work([...times(10, 'down', 'right'), ...times(4, 'up')]), 0.5)
   const print = (what: string, all: number[], target: string) => {
-    const [median, late] = [share(all, 0.5), share(all, 0.95)]
+    const [median, late] = [quantile(all, 0.5), quantile(all, 0.95)]
     printRow(
       what,
       `${(median / plain).toFixed(2)} times: ${median.toFixed(1)} ms of the processor, 95 % below ${late.toFixed(1)} ms`,
@@ -69,7 +69,7 @@ test('the guide, key to frame', async ({ page, browser, remote, signedIn, operat
 test('the guide, waits', async ({ page, remote, signedIn, operator }) => {
   await manyChannels(page, operator)
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('left')
   const entry = page.locator('[data-focused][data-focus-key="menuitem-TV Guide"]')
   await expect.poll(async () => (await entry.count()) > 0 || remote.press('down'), { intervals: [200] }).toBe(true)
@@ -90,7 +90,7 @@ test('the guide, waits', async ({ page, remote, signedIn, operator }) => {
   })
   await remote.press('select')
   const openingMs = await opening.evaluate(({ ms }) => ms)
-  printRow(`Guide of ${CHANNELS} channels, until its cells are drawn`, `${Math.round(openingMs)} ms`, '300 ms')
+  printRow(`Guide of ${CHANNEL_COUNT} channels, until its cells are drawn`, `${Math.round(openingMs)} ms`, '300 ms')
 
   await remote.expectFocus(DAY_SELECTOR)
   await expect(page.getByTestId('guide_row').first()).toContainText('101.')
@@ -113,9 +113,9 @@ test('the guide, waits', async ({ page, remote, signedIn, operator }) => {
     printRow(what, `longest standstill ${longest || 'under 50'} ms`, '200 ms')
   }
   // The days begin with those that are kept, and end with the day after tomorrow.
-  await answerFromCache(page, operator, dayjs().add(4 - DAYS, 'day'))
+  await answerFromCache(page, operator, dayjs().add(4 - GUIDE_DAY_COUNT, 'day'))
   const showDay = async (day: number) => {
-    await choose(remote, DAY_SELECTOR, day)
+    await chooseOption(remote, DAY_SELECTOR, day)
     // A locator that waits describes the whole page at each try, and that would count as the guide's standstill.
     await page.waitForFunction(() => document.querySelector('.guide-cell'), null, { polling: 200 })
   }
@@ -133,7 +133,7 @@ test('the guide, waits', async ({ page, remote, signedIn, operator }) => {
 
   await slowDown(1)
   const heapAfterRound = async () => {
-    for (let day = 0; day < DAYS; day++) await showDay(day)
+    for (let day = 0; day < GUIDE_DAY_COUNT; day++) await showDay(day)
     await page.waitForTimeout(500)
     await client.send('HeapProfiler.collectGarbage')
     return (await client.send('Runtime.getHeapUsage')).usedSize

@@ -1,19 +1,19 @@
 import type { Page } from '@playwright/test'
-import type { Operator } from '../demo/operator'
+import type { DemoServer } from '../demo/server'
 import { changeDescriptor } from '../e2e/steps/changeDescriptor'
 import { GUIDE_FILES } from '../e2e/steps/guideSteps'
 
-export const CHANNELS = 300
-export const DAYS = 7
+export const CHANNEL_COUNT = 300
+export const GUIDE_DAY_COUNT = 7
 
 /** The channels of the demo's main bundle, again and again under new names. */
-export async function manyChannels(page: Page, operator: Operator) {
+export async function manyChannels(page: Page, operator: DemoServer) {
   const many = <Row>(rows: Row[], own: (row: Row, number: number) => Partial<Row>) =>
-    Array.from({ length: CHANNELS }, (_, at) => ({
+    Array.from({ length: CHANNEL_COUNT }, (_, at) => ({
       ...rows[at % rows.length],
       ...own(rows[at % rows.length]!, at + 101),
     }))
-  await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { epg_rentention: DAYS - 2 }))
+  await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { epg_rentention: GUIDE_DAY_COUNT - 2 }))
   await page.route(/channels\/bundles\/li1_bundle/, async route => {
     const bundle = await (await route.fetch()).json()
     const [all] = bundle.data[0].categories

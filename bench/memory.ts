@@ -1,13 +1,13 @@
 // What the page holds on to, by Chromium's own counters after a forced collection.
 import type { CDPSession, Page, Request } from '@playwright/test'
 import { phone } from '../e2e/steps/devices'
-import { expectFilledHome } from '../e2e/steps/filledHome'
 import { expect, test } from '../e2e/steps/fixtures'
-import { homeOfRails } from '../e2e/steps/homeOfRails'
+import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
 import { expectPlaying, leavePlayer } from '../e2e/steps/playerSteps'
-import { expectFocusOn, goTo } from '../e2e/steps/railSteps'
+import { expectFocusOn, goToRail } from '../e2e/steps/railSteps'
 import { swipeReels } from '../e2e/steps/reelSteps'
 import type { Key } from '../e2e/steps/remote'
+import { setHomeRails } from '../e2e/steps/setHomeRails'
 import { printRow } from './figures'
 
 const KEYS: Record<string, Key> = { U: 'up', D: 'down', L: 'left', R: 'right' }
@@ -64,7 +64,7 @@ async function growth(page: Page, rounds: { first: number; counted: number }, ro
 
 test('memory after moves of the focus', async ({ page, remote, signedIn }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   const grown = await growth(page, { first: 200 / WALK.length, counted: 1000 / WALK.length }, async () => {
     for (const key of WALK) {
       await remote.press(key)
@@ -77,7 +77,7 @@ test('memory after moves of the focus', async ({ page, remote, signedIn }) => {
 test('memory after titles', async ({ page, remote, signedIn }) => {
   const film = 'The Harbour Keeps Count'
   await signedIn()
-  await goTo(page, remote, 'Continue watching', film)
+  await goToRail(page, remote, 'Continue watching', film)
   const grown = await growth(page, { first: 10, counted: 50 }, async () => {
     await remote.press('select')
     await expectFocusOn(page, 'Continue')
@@ -93,7 +93,7 @@ test('memory after titles', async ({ page, remote, signedIn }) => {
 })
 
 test('memory after previews', async ({ page, remote, signedIn }) => {
-  await homeOfRails(page, ['player_rails', 'morphing_rails', 'top10_rails'], { trailer: { mode: 'direct' } })
+  await setHomeRails(page, ['player_rails', 'morphing_rails', 'top10_rails'], { trailer: { mode: 'direct' } })
   await signedIn()
   const playsIn = (row: number) =>
     expect(page.locator(`[data-rail="${row}"] [data-focused] .tile-preview[data-playing]`)).toBeAttached({

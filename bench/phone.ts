@@ -1,9 +1,9 @@
 // How evenly a slow phone draws while a finger flings Home and swipes its hero, beside a page of plain elements.
 import type { CDPSession, Page } from '@playwright/test'
 import { phone } from '../e2e/steps/devices'
-import { expectFilledHome } from '../e2e/steps/filledHome'
 import { test } from '../e2e/steps/fixtures'
-import { printRow, share } from './figures'
+import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
+import { printRow, quantile } from './figures'
 
 const SLOWED = 6
 const FLINGS = 3
@@ -59,7 +59,7 @@ const plainCopyOf = (page: Page) =>
 test('a finger on a phone', async ({ page, host, signedIn }) => {
   await host.preset('performance', { flags: { heroMode: 'full' } })
   await signedIn('Home', '/phone/')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   // Until what is fetched in a quiet moment has come.
   await page.waitForTimeout(4000)
   const client = await page.context().newCDPSession(page)
@@ -76,11 +76,11 @@ test('a finger on a phone', async ({ page, host, signedIn }) => {
   await page.route('**/plain-phone', route => route.fulfill({ contentType: 'text/html', body }))
   await page.goto('/plain-phone')
   await slowDown(SLOWED)
-  const plain = share(await fling(), 0.95)
+  const plain = quantile(await fling(), 0.95)
   const plainWay = await page.evaluate(() => scrollY)
 
   const row = (name: string, frames: number[]) => {
-    const late = share(frames, 0.95)
+    const late = quantile(frames, 0.95)
     printRow(name, `${(late / plain).toFixed(2)} times: 95 % of the frames within ${late.toFixed(1)} ms`, '1.5 times')
   }
   printRow(

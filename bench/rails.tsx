@@ -5,15 +5,15 @@ import { ItemSizeEvaluator } from '../src/focus/lists/ItemSizeEvaluator'
 import { startPointer } from '../src/focus/moving/pointer'
 import { startRemote } from '../src/focus/moving/remote'
 import { Text, View } from '../src/focus/primitives'
-import { RAILS, TILE_GAP, TILE_HEIGHT, TILE_WIDTH, TILES } from './measures'
+import { RAIL_COUNT, TILE_COUNT, TILE_GAP, TILE_HEIGHT, TILE_WIDTH } from './railSizes'
 
 type Tile = { id: string; name: string }
 type Rail = { id: string; name: string; tiles: Tile[] }
 
-const rails: Rail[] = Array.from({ length: RAILS }, (_, rail) => ({
+const rails: Rail[] = Array.from({ length: RAIL_COUNT }, (_, rail) => ({
   id: `rail-${rail}`,
   name: `Rail ${rail + 1}`,
-  tiles: Array.from({ length: TILES }, (_, tile) => ({ id: `${rail}-${tile}`, name: `${rail + 1}.${tile + 1}` })),
+  tiles: Array.from({ length: TILE_COUNT }, (_, tile) => ({ id: `${rail}-${tile}`, name: `${rail + 1}.${tile + 1}` })),
 }))
 
 const animator = [

@@ -1,9 +1,9 @@
 // How soon the next reel moves once a swipe has come to rest, beside a bare page that starts a stream loaded ahead.
 import type { Page } from '@playwright/test'
 import { phone } from '../e2e/steps/devices'
-import { fingerOn } from '../e2e/steps/finger'
 import { expect, test } from '../e2e/steps/fixtures'
-import { printRow, share } from './figures'
+import { createTouchInput } from '../e2e/steps/touchInput'
+import { printRow, quantile } from './figures'
 
 const SLOWED = 6
 const STARTS = 20
@@ -57,7 +57,7 @@ test('the next reel starts', async ({ page, host, signedIn }) => {
   const stream = page.waitForRequest(/\.m3u8/).then(request => request.url())
   await host.call('navigation', 'push', 'Vertical_Player')
   await expect(page.locator('.reels-pager')).toBeVisible({ timeout: 30_000 })
-  const finger = await fingerOn(page)
+  const finger = await createTouchInput(page)
   await slowDown(page, SLOWED)
   const ours: number[] = []
   for (let round = 0; round < STARTS; round++) {
@@ -80,7 +80,7 @@ test('the next reel starts', async ({ page, host, signedIn }) => {
   for (let round = 0; round < STARTS; round++) bare.push(await waitAfterPlay(page))
   printRow(
     'From the end of a swipe to a moving reel',
-    `${Math.round(share(ours, 0.5))} ms, a bare page ${Math.round(share(bare, 0.5))} ms (medians of ${STARTS})`,
+    `${Math.round(quantile(ours, 0.5))} ms, a bare page ${Math.round(quantile(bare, 0.5))} ms (medians of ${STARTS})`,
     '100 ms more',
   )
 })

@@ -4,8 +4,8 @@ import type { Page } from '@playwright/test'
 import { changeProfile } from '../e2e/steps/changeProfile'
 import { expect, test } from '../e2e/steps/fixtures'
 import type { Key } from '../e2e/steps/remote'
-import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
+import { cpuTimePerKey } from './cpuTime'
+import { printRow, quantile } from './figures'
 import { manyChannels } from './manyChannels'
 
 const FILMS = 20_000
@@ -20,7 +20,7 @@ const idsOf = (prefix: string, count: number) =>
 
 test('search and library, key to frame', async ({ page, browser, remote, signedIn, operator }) => {
   const work = (keys: Key[], pauseMs = PAUSE_MS) =>
-    workPerKey(browser, page, async () => {
+    cpuTimePerKey(browser, page, async () => {
       for (const key of keys) {
         await remote.press(key)
         await page.waitForTimeout(pauseMs)
@@ -28,9 +28,9 @@ test('search and library, key to frame', async ({ page, browser, remote, signedI
     })
   await page.goto('/bench/plain')
   await page.waitForTimeout(1000)
-  const plain = share(await work([...times(10, 'down', 'right'), ...times(4, 'up')]), 0.5)
+  const plain = quantile(await work([...times(10, 'down', 'right'), ...times(4, 'up')]), 0.5)
   const print = (what: string, all: number[]) => {
-    const [median, late] = [share(all, 0.5), share(all, 0.95)]
+    const [median, late] = [quantile(all, 0.5), quantile(all, 0.95)]
     const figures = `${median.toFixed(1)} ms of the processor, 95 % below ${late.toFixed(1)} ms`
     printRow(what, `${(median / plain).toFixed(2)} times: ${figures}`, '')
   }

@@ -1,10 +1,10 @@
 // What a key costs, and how long a viewer waits with the processor slowed to a television's speed.
 // `npm run bench` prints it.
 import type { Page } from '@playwright/test'
-import { expectFilledHome } from '../e2e/steps/filledHome'
 import { expect, test } from '../e2e/steps/fixtures'
-import { printRow, share } from './figures'
-import { workWhile } from './keyWork'
+import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
+import { cpuTimeDuring } from './cpuTime'
+import { printRow, quantile } from './figures'
 
 const SLOWED = 6
 const PAUSE_MS = 300
@@ -93,7 +93,7 @@ test('a held arrow', async ({ page, browser, signedIn }) => {
     await expect(page.locator('[data-focused]')).toHaveCount(1)
     await page.waitForTimeout(5000)
     await walkDown(2, 1500)
-    const work = await workWhile(browser, page, () => walkDown(ROWS, PAUSE_MS))
+    const work = await cpuTimeDuring(browser, page, () => walkDown(ROWS, PAUSE_MS))
     const isOurs = name !== 'a lean page'
     printRow(`One row further on ${name}`, `${Math.round(work / ROWS)} ms of the processor`, isOurs ? '45 ms' : '')
 
@@ -105,7 +105,7 @@ test('a held arrow', async ({ page, browser, signedIn }) => {
     await walkDown(2, 1500)
     for (const [key, target] of Object.entries(HELD_TARGETS)) {
       const times = await hold(page, key)
-      const [median, late] = [0.5, 0.95].map(part => share(times, part))
+      const [median, late] = [0.5, 0.95].map(part => quantile(times, part))
       printRow(`${key} held on ${name}, from key to frame`, `${median} ms, 95 % below ${late} ms`, isOurs ? target : '')
     }
     await client.send('Emulation.setCPUThrottlingRate', { rate: 1 })
@@ -166,7 +166,7 @@ test('size', async ({ page, signedIn }) => {
     look()
   })
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   const sizes = await page.evaluate(() => {
     const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
     const [usable] = performance.getEntriesByName('usable')

@@ -3,8 +3,8 @@ import { changeDescriptor } from '../e2e/steps/changeDescriptor'
 import { expect, test } from '../e2e/steps/fixtures'
 import type { DebugSwitches } from '../src/app/deployment/debugSwitches'
 import type { PerfTier } from '../src/app/performance/performanceTiers'
-import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
+import { cpuTimePerKey } from './cpuTime'
+import { printRow, quantile } from './figures'
 
 const ROUNDS = 2
 const PAUSE_MS = 300
@@ -34,7 +34,7 @@ test('key to frame in every tier', async ({ page, browser, signedIn }) => {
       await expect(page.locator('[data-focused]')).toHaveCount(1)
       // The watchdog begins three seconds after the first screen.
       await page.waitForTimeout(4000)
-      const work = await workPerKey(browser, page, async () => {
+      const work = await cpuTimePerKey(browser, page, async () => {
         for (const key of WALK) {
           await page.keyboard.press(`Arrow${key}`)
           await page.waitForTimeout(PAUSE_MS)
@@ -43,7 +43,7 @@ test('key to frame in every tier', async ({ page, browser, signedIn }) => {
       times[name]!.push(...work)
     }
   }
-  const median = (name: string) => share(times[name] ?? [], 0.5)
+  const median = (name: string) => quantile(times[name] ?? [], 0.5)
   const row = (name: string, than: string, target: string) =>
     printRow(
       `Key to frame on Home, tier "${name}"`,

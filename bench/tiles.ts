@@ -1,8 +1,8 @@
 // What a key costs among the richer tiles.
 import { expect, test } from '../e2e/steps/fixtures'
-import { homeOfRails } from '../e2e/steps/homeOfRails'
-import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
+import { setHomeRails } from '../e2e/steps/setHomeRails'
+import { cpuTimePerKey } from './cpuTime'
+import { printRow, quantile } from './figures'
 
 const PAUSE_MS = 300
 const KINDS = ['player', 'morphing', 'top10', 'banner', 'mixed', 'promo', 'genre', 'menu', 'long', 'contributor_cards']
@@ -12,7 +12,7 @@ test('key to frame among all kinds of tiles', async ({ page, browser, signedIn }
   const walk = async () => {
     await expect(page.locator('[data-focused]')).toHaveCount(1)
     await page.waitForTimeout(2000)
-    return workPerKey(browser, page, async () => {
+    return cpuTimePerKey(browser, page, async () => {
       for (const key of WALK) {
         await page.keyboard.press(key)
         await page.waitForTimeout(PAUSE_MS)
@@ -20,14 +20,14 @@ test('key to frame among all kinds of tiles', async ({ page, browser, signedIn }
     })
   }
   await page.goto('/bench/plain')
-  const plain = share(await walk(), 0.5)
-  await homeOfRails(
+  const plain = quantile(await walk(), 0.5)
+  await setHomeRails(
     page,
     [...KINDS, 'grid_list'].map(kind => `${kind}_rails`),
   )
   await signedIn()
   const work = await walk()
-  const [median = 0, late = 0] = [0.5, 0.95].map(part => share(work, part))
+  const [median = 0, late = 0] = [0.5, 0.95].map(part => quantile(work, part))
   const times = `${median.toFixed(1)} ms of the processor, 95 % below ${late.toFixed(1)} ms`
   printRow('Key to frame, all kinds of tiles', `${(median / plain).toFixed(2)} times: ${times}`, '')
 })

@@ -1,9 +1,9 @@
 // What previews cost a details page, and how a phone takes a very long season.
-import { expectTrailer, shown, test, withLongSeason } from '../e2e/steps/detailsSteps'
+import { expectTrailer, test, visibleByTestId, withLongSeason } from '../e2e/steps/detailsSteps'
 import { phone } from '../e2e/steps/devices'
 import { expect } from '../e2e/steps/fixtures'
-import { printRow, share } from './figures'
-import { workPerKey } from './keyWork'
+import { cpuTimePerKey } from './cpuTime'
+import { printRow, quantile } from './figures'
 
 const SLOWED = 6
 const WALK = [...'RRRLLL'.repeat(4)].map(step => (step === 'R' ? 'ArrowRight' : 'ArrowLeft'))
@@ -15,16 +15,16 @@ test('key to frame over a preview', async ({ page, browser, open }) => {
   for (const variant of ['nopreviews', 'standard']) {
     await page.goto('about:blank')
     await open('Movie', 'm41', { variant })
-    await expect(shown(page, /_button_row$/).locator('[data-focused]')).toBeVisible({ timeout: 30_000 })
+    await expect(visibleByTestId(page, /_button_row$/).locator('[data-focused]')).toBeVisible({ timeout: 30_000 })
     if (variant === 'standard') await expectTrailer(page, { paused: false })
     await page.waitForTimeout(2000)
-    const work = await workPerKey(browser, page, async () => {
+    const work = await cpuTimePerKey(browser, page, async () => {
       for (const key of WALK) {
         await page.keyboard.press(key)
         await page.waitForTimeout(200)
       }
     })
-    medians.push(share(work, 0.5))
+    medians.push(quantile(work, 0.5))
   }
   const [still = 0, playing = 0] = medians
   printRow(

@@ -1,7 +1,8 @@
 // The built application: one folder, served as three builds that differ by their config.js alone.
-import type { Answer, Call } from './answers'
-import { plain, typeOf } from './answers'
-import { readInside } from './files'
+
+import { readFileInFolder } from './files'
+import type { DemoRequest, DemoResponse } from './http'
+import { mimeTypeOf, textResponse } from './http'
 import { DEMO_REPORT_KEY } from './reportRoutes'
 
 const BUILDS = [
@@ -52,10 +53,10 @@ ${NOTE_BUILD}`
 }
 
 // Without a folder of built files only config.js is answered: the rest is the development server's.
-export async function applicationFile(call: Call, dist: string | undefined): Promise<Answer | undefined> {
+export async function applicationFile(call: DemoRequest, dist: string | undefined): Promise<DemoResponse | undefined> {
   if (call.path === '/web' || call.path === '/phone') {
     const query = call.query.size ? `?${call.query}` : ''
-    return { ...plain(302, ''), headers: { Location: `${call.path}/${query}` } }
+    return { ...textResponse(302, ''), headers: { Location: `${call.path}/${query}` } }
   }
   const build = BUILDS.find(({ folder }) => call.path.startsWith(folder))
   if (!build) return undefined
@@ -63,12 +64,12 @@ export async function applicationFile(call: Call, dist: string | undefined): Pro
   const path = /\.\w+$/.test(asked) ? asked : `${asked}.html`
   if (path === 'config.js') {
     const body = configScript(call.origin, build.platform)
-    return { type: typeOf(path), headers: { 'Cache-Control': 'no-store' }, body }
+    return { type: mimeTypeOf(path), headers: { 'Cache-Control': 'no-store' }, body }
   }
   if (!dist) return undefined
-  const body = await readInside(dist, path)
+  const body = await readFileInFolder(dist, path)
   if (!body) return undefined
   // Names under assets/ carry a hash of their content.
   const caching = path.startsWith('assets/') ? 'public, max-age=31536000, immutable' : 'no-store'
-  return { type: typeOf(path), headers: { 'Cache-Control': caching }, body }
+  return { type: mimeTypeOf(path), headers: { 'Cache-Control': caching }, body }
 }

@@ -3,13 +3,13 @@ import { readFile, realpath, stat } from 'node:fs/promises'
 import { join, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
-export const DATA = fileURLToPath(new URL('./data', import.meta.url))
-export const ART = fileURLToPath(new URL('./art', import.meta.url))
+export const DATA_FOLDER = fileURLToPath(new URL('./data', import.meta.url))
+export const ART_FOLDER = fileURLToPath(new URL('./art', import.meta.url))
 
 const known = new Map<string, { changed: number; content: Buffer }>()
 
 // `path` may come from a request: hidden names, ".." in any form and links that lead out find nothing.
-export async function readInside(folder: string, path: string): Promise<Buffer | undefined> {
+export async function readFileInFolder(folder: string, path: string): Promise<Buffer | undefined> {
   if (/(^|[\\/])\.|\0/.test(path)) return undefined
   try {
     const root = await realpath(folder)
@@ -28,7 +28,7 @@ export async function readInside(folder: string, path: string): Promise<Buffer |
 }
 
 export async function readData<T>(path: string): Promise<T> {
-  const content = await readInside(DATA, path)
+  const content = await readFileInFolder(DATA_FOLDER, path)
   if (!content) throw new Error(`The demo data lack ${path}`)
   return JSON.parse(content.toString())
 }

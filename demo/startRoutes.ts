@@ -1,18 +1,19 @@
 // What the application asks for before anybody signs in.
-import type { Answer, Route } from './answers'
-import { json, typeOf } from './answers'
+
 import { descriptorOf } from './descriptor'
-import { ART, DATA, readInside } from './files'
+import { ART_FOLDER, DATA_FOLDER, readFileInFolder } from './files'
+import type { DemoResponse, DemoRoute } from './http'
+import { json, mimeTypeOf } from './http'
 import { VIEWER_IP } from './media/signedStreams'
 
 const fresh = { 'Cache-Control': 'no-cache' }
 
-async function dataFile(path: string): Promise<Answer | undefined> {
-  const body = await readInside(DATA, path)
-  return body && { type: typeOf(path), headers: fresh, body }
+async function dataFile(path: string): Promise<DemoResponse | undefined> {
+  const body = await readFileInFolder(DATA_FOLDER, path)
+  return body && { type: mimeTypeOf(path), headers: fresh, body }
 }
 
-export const startRoutes: Route[] = [
+export const startRoutes: DemoRoute[] = [
   {
     path: /^\/content\/donotremove\/kortam\/domains\/([^/]+)\/app(?:\.staging)?\.json$/,
     answer: async ({ origin }, packageId = '') => {
@@ -54,15 +55,15 @@ export const startRoutes: Route[] = [
     // They are drawings, whatever their names say.
     path: /^\/content\/donotremove\/kortam\/onboardings\/app\/(\w+)\.png$/,
     answer: async (_, name = '') => {
-      const body = await readInside(ART, `onboarding/${name.replace(/2$/, '')}.svg`)
-      return body && { type: typeOf('.svg'), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
+      const body = await readFileInFolder(ART_FOLDER, `onboarding/${name.replace(/2$/, '')}.svg`)
+      return body && { type: mimeTypeOf('.svg'), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
     },
   },
   {
     path: /^\/content\/art\/([^/]+\.svg)$/,
     answer: async (_, file = '') => {
-      const body = await readInside(ART, file)
-      return body && { type: typeOf(file), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
+      const body = await readFileInFolder(ART_FOLDER, file)
+      return body && { type: mimeTypeOf(file), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
     },
   },
 ]

@@ -1,12 +1,12 @@
 // Audio under a finger and a mouse: the bar over the pages, the upright player, and an episode's picture.
 import type { Locator, Page } from '@playwright/test'
-import { expectSounds } from './steps/audioSteps'
-import { browser, phone, tablet, turn } from './steps/devices'
-import { fingerOn } from './steps/finger'
+import { expectAudible } from './steps/audioSteps'
+import { browser, phone, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPlaying, interrupt } from './steps/playerSteps'
 import { railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
+import { createTouchInput } from './steps/touchInput'
 
 const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
 const bar = (page: Page) => pressable(page, 'audio_controls_bar_button')
@@ -38,12 +38,12 @@ async function placesOn(something: Locator) {
 /** From one side of the track to the other: 1 is towards the next. */
 async function swipe(page: Page, direction: 1 | -1): Promise<void> {
   const at = await placesOn(page.getByTestId('audio_swipe_track'))
-  await (await fingerOn(page)).swipe(at(0.5 + 0.35 * direction), at(0.5 - 0.35 * direction))
+  await (await createTouchInput(page)).swipe(at(0.5 + 0.35 * direction), at(0.5 - 0.35 * direction))
 }
 
 /** The finger leaves while it still moves. */
 async function flick(page: Page, something: Locator, from: number, to: number): Promise<void> {
-  const [finger, at] = [await fingerOn(page), await placesOn(something)]
+  const [finger, at] = [await createTouchInput(page), await placesOn(something)]
   await finger.drag(at(from), at(to), 4)
   await finger.lift()
 }
@@ -54,7 +54,7 @@ test.describe('in a browser', () => {
   test('the bar works the album, and leads to its player and back', async ({ page, signedIn, picture }) => {
     await signedIn('Music', '/web/')
     await (await firstTile(page, 'Albums of the week')).click()
-    await expectSounds(page, 'al1-1')
+    await expectAudible(page, 'al1-1')
     await expect(bar(page)).toHaveCount(0)
     await button(page, 'Back').click()
     await button(page, 'Keep listening').click()
@@ -64,14 +64,14 @@ test.describe('in a browser', () => {
     await picture('audio-bar-browser')
 
     await barButton(page, 'next').click()
-    await expectSounds(page, 'al1-2')
+    await expectAudible(page, 'al1-2')
     // A drag changes the song, and is no press on the bar.
     const track = (await page.getByTestId('audio_swipe_track').boundingBox())!
     await page.mouse.move(track.x + track.width * 0.9, track.y + 20)
     await page.mouse.down()
     await page.mouse.move(track.x + track.width * 0.1, track.y + 20, { steps: 4 })
     await page.mouse.up()
-    await expectSounds(page, 'al1-3')
+    await expectAudible(page, 'al1-3')
     await expect(inBar(page)).toHaveText('HarbourHome Port')
     for (const name of ['shuffle', 'repeat', 'favorite']) {
       await barButton(page, name).click()
@@ -79,7 +79,7 @@ test.describe('in a browser', () => {
     }
     await expect.poll(() => position(page)).toBeGreaterThan(0.5)
     await barButton(page, 'pause').click()
-    await expectSounds(page)
+    await expectAudible(page)
     await page.getByTestId('audio_duration_text').click()
     await expectRoute(page, 'Music')
 
@@ -91,10 +91,10 @@ test.describe('in a browser', () => {
     await button(page, 'Play').click()
     await button(page, 'Back').click()
     await button(page, 'Keep listening').click()
-    await expectSounds(page, 'al1-3')
+    await expectAudible(page, 'al1-3')
     await barButton(page, 'stop').click()
     await expect(bar(page)).toHaveCount(0)
-    await expectSounds(page)
+    await expectAudible(page)
   })
 })
 
@@ -110,12 +110,12 @@ test.describe('on a tablet', () => {
     await flick(page, volume, 0.1, 0.5)
     await expect(volume).toHaveAttribute('aria-valuenow', '50')
     await barButton(page, 'pause').tap()
-    await expectSounds(page)
+    await expectAudible(page)
     await barButton(page, 'play').tap()
-    await turn(page)
+    await rotateDevice(page)
     await expect(barButton(page, 'shuffle')).toHaveCount(0)
     await barButton(page, 'next').tap()
-    await expectSounds(page, 'al6-2')
+    await expectAudible(page, 'al6-2')
 
     await page.evaluate(() => {
       location.hash = 'Cams'
@@ -138,7 +138,7 @@ test.describe('on a phone', () => {
   test('an album: swipes, the sticky bar and the list', async ({ page, signedIn, picture }) => {
     await signedIn('Music', '/phone/')
     await (await firstTile(page, 'Albums of the week')).tap()
-    await expectSounds(page, 'al1-1')
+    await expectAudible(page, 'al1-1')
     await expect(title(page)).toHaveText('Low Tide')
     await picture('audio-phone-top')
     // The next tap counts, however quick the finger was.
@@ -149,12 +149,12 @@ test.describe('on a phone', () => {
     await flick(page, page.getByTestId('audio_swipe_track'), 0.9, 0.1)
     await heart.tap()
     await expect(heart).toHaveAttribute('aria-pressed', 'false')
-    await expectSounds(page, 'al1-2')
+    await expectAudible(page, 'al1-2')
     await expect(title(page)).toHaveText('Second Wind')
     await expect(page.getByTestId('audio_portrait_image_element')).toBeInViewport({ ratio: 1 })
 
     await button(page, 'Next').tap()
-    await expectSounds(page, 'al1-3')
+    await expectAudible(page, 'al1-3')
     // Past the last song lies the next album.
     const others = page.getByTestId('audio_portrait_more_view_container')
     const other = (name: string) => others.getByRole('button', { name })
@@ -162,7 +162,7 @@ test.describe('on a phone', () => {
     await expect(other('Harbour')).toHaveCount(0)
     await expect(page.getByTestId('audio_portrait_swipe_peek_image_element')).toHaveCount(3)
     await swipe(page, 1)
-    await expectSounds(page, 'al2-1')
+    await expectAudible(page, 'al2-1')
     await expect(other('Harbour')).toHaveCount(1)
     await expect(other('Night Bus')).toHaveCount(0)
 
@@ -173,20 +173,20 @@ test.describe('on a phone', () => {
     // A thumb that sets out upwards on the seek bar scrolls the page, and the song plays on.
     const { x, y, width, height } = (await page.getByTestId('player_scrubber').boundingBox())!
     const [end, middle] = [x + 0.9 * width, y + height / 2]
-    await (await fingerOn(page)).swipe([end, middle], [end, middle - 200])
+    await (await createTouchInput(page)).swipe([end, middle], [end, middle - 200])
     await expect.poll(() => column.evaluate(one => one.scrollTop)).toBeGreaterThan(100)
     expect(await engine(page).evaluate((one: HTMLVideoElement) => one.currentTime / one.duration)).toBeLessThan(0.5)
     await scrollDown()
     await expect(sticky.getByText(await title(page).innerText())).toBeVisible()
     await picture('audio-phone-scrolled')
     await pressable(page, 'audio_portrait_sticky_play_pause_button').tap()
-    await expectSounds(page)
+    await expectAudible(page)
     await pressable(page, 'audio_portrait_sticky_bar_button').tap()
     await expect(sticky).toBeHidden()
 
     await scrollDown()
     await page.getByRole('button', { name: /^7\. / }).tap()
-    await expectSounds(page, 'al2-7')
+    await expectAudible(page, 'al2-7')
     await expect(page.getByTestId('audio_portrait_image_element')).toBeInViewport({ ratio: 1 })
 
     await other('Harbour').tap()
@@ -203,7 +203,7 @@ test.describe('on a phone', () => {
     await expect(inBar(page)).toContainText('Linden Radio')
     await expect(page.getByTestId('audio_progress_fill')).toHaveCount(0)
     await swipe(page, 1)
-    await expectSounds(page, 'ra2')
+    await expectAudible(page, 'ra2')
     await expect(inBar(page)).toContainText('Breeze FM')
     await expect(inBar(page)).toBeInViewport()
     await expectRoute(page, 'Music')
@@ -221,12 +221,12 @@ test.describe('on a phone', () => {
       expect(tile.y + tile.height).toBeLessThan(floating.y)
     }).toPass({ timeout: 5000 })
     await last.tap()
-    await expectSounds(page, 'ab1-1')
+    await expectAudible(page, 'ab1-1')
     await picture('audio-bar-phone')
     await inBar(page).tap()
     await expect(title(page)).toHaveText('An Island Too Many')
     await pressable(page, 'player_audiobook_chapter_button_ab1_2').tap()
-    await expectSounds(page, 'ab1-2')
+    await expectAudible(page, 'ab1-2')
     await picture('audio-phone-book')
   })
 
@@ -238,7 +238,7 @@ test.describe('on a phone', () => {
     const transport = page.getByTestId('audio_portrait_controls_view_container').getByRole('button')
     await signedIn('Music', '/phone/')
     await (await firstTile(page, 'Playlists')).tap()
-    await expectSounds(page, 'al6-1')
+    await expectAudible(page, 'al6-1')
     await expect(transport).toHaveCount(3)
     await expect(button(page, 'Previous')).toBeDisabled()
     await expect(pressable(page, 'audio_portrait_favorite_button')).toBeVisible()
@@ -259,7 +259,7 @@ test.describe('on a phone', () => {
     await expect(transport).toHaveCount(3)
     await expect(page.getByTestId('audio_portrait_list')).toHaveCount(0)
     await swipe(page, 1)
-    await expectSounds(page, 'ra2')
+    await expectAudible(page, 'ra2')
     await expect(title(page)).toHaveText('Breeze FM')
     await expect(page.getByTestId('audio_portrait_image_element')).toBeInViewport({ ratio: 1 })
     await picture('audio-phone-station')
@@ -273,7 +273,7 @@ test.describe('on a phone', () => {
   }) => {
     await signedIn('Music', '/phone/')
     await (await firstTile(page, 'Podcasts')).tap()
-    await expectSounds(page, 'stream')
+    await expectAudible(page, 'stream')
     const inPage = page.getByTestId('audio_portrait_page').locator('video')
     const toggle = pressable(page, 'audio_player_toggle_mode_button')
     await expect(inPage).toBeVisible()
@@ -285,7 +285,7 @@ test.describe('on a phone', () => {
     await toggle.tap()
 
     await pressable(page, 'audio_player_expand_orientation_button').tap()
-    await turn(page)
+    await rotateDevice(page)
     const screen = page.getByTestId('audio_full_screen')
     const controls = page.getByTestId('audio_full_screen_controls')
     const cover = screen.getByTestId('audio_full_screen_cover')
@@ -299,7 +299,7 @@ test.describe('on a phone', () => {
     await expect(controls).toHaveCount(0)
     await interrupt(page)
     await button(controls, 'Play').tap()
-    await expectSounds(page, 'stream')
+    await expectAudible(page, 'stream')
     await button(controls, 'Play').tap()
     await button(controls, 'Speed 1x').tap()
     await expect(engine(page)).toHaveJSProperty('playbackRate', 1.25)
@@ -315,7 +315,7 @@ test.describe('on a phone', () => {
 
     // The episode before it offers this one in its last seconds.
     await page.keyboard.press('MediaTrackPrevious')
-    await expectSounds(page, 'po1-3')
+    await expectAudible(page, 'po1-3')
     await expect(cover).toHaveJSProperty('complete', true)
     await expect(cover).toBeVisible()
     await picture('audio-phone-full-screen-cover')
@@ -323,18 +323,18 @@ test.describe('on a phone', () => {
       one.currentTime = one.duration - 10
     })
     await screen.getByTestId('audio_player_next_episode_button').tap()
-    await expectSounds(page, 'stream')
+    await expectAudible(page, 'stream')
 
     await remote.press('back')
-    await turn(page)
+    await rotateDevice(page)
     await expect(screen).toHaveCount(0)
     await expect(inPage).toBeVisible()
-    await expectSounds(page, 'stream')
+    await expectAudible(page, 'stream')
     await expect(button(page, 'Speed 1.25x')).toHaveText('1.25x')
     await pressable(page, 'player_podcast_episode_button_po1_2').scrollIntoViewIfNeeded()
     await picture('audio-phone-episodes')
     await pressable(page, 'player_podcast_episode_button_po1_2').tap()
-    await expectSounds(page, 'po1-2')
+    await expectAudible(page, 'po1-2')
     await expect(toggle).toHaveCount(0)
   })
 

@@ -1,17 +1,24 @@
 // The landscape audio player, by the remote and in a browser.
 import type { Page } from '@playwright/test'
-import { audioPosition, expectSounds, goToTile, leaveListening, skipToEnd, sounds } from './steps/audioSteps'
+import {
+  audibleSources,
+  audioPosition,
+  expectAudible,
+  goToTile,
+  leaveWithAudioPlaying,
+  skipToEnd,
+} from './steps/audioSteps'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeRecords } from './steps/changeRecords'
-import { countDrawings } from './steps/countDrawings'
+import { countRenders } from './steps/countRenders'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { homeOfRails, listOf } from './steps/homeOfRails'
 import { enterCode } from './steps/lockCode'
 import { pressBrowserBack } from './steps/menuSteps'
 import { focused } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
+import { setCatalogueList, setHomeRails } from './steps/setHomeRails'
 import { chooseFirstProfile } from './steps/signInSteps'
 
 const ALBUMS = 'Albums of the week'
@@ -52,7 +59,7 @@ async function pressButton(page: Page, remote: Remote, key: string) {
 test('an album: its buttons, the next song, the list, the bar', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Music')
   await open(page, remote, ALBUMS, 1)
-  await expectSounds(page, 'al2-1')
+  await expectAudible(page, 'al2-1')
   await remote.expectFocus('playpause')
   await expect(focused(page)).toHaveAttribute('aria-label', 'Pause')
   await expect(page.getByTestId('audio_landscape_text_label_8')).toHaveText('Night Bus')
@@ -70,7 +77,7 @@ test('an album: its buttons, the next song, the list, the bar', async ({ page, r
   await picture('audio-album')
   await remote.press('select')
   await expect(title(page)).toHaveText(announced)
-  await expectSounds(page, 'al2-2')
+  await expectAudible(page, 'al2-2')
   await expect(card).toContainText('| Song 3')
 
   await pressButton(page, remote, 'shuffle')
@@ -92,7 +99,7 @@ test('an album: its buttons, the next song, the list, the bar', async ({ page, r
   await remote.expectFocus('song-7')
   await expect(focused(page)).toBeInViewport({ ratio: 0.9 })
   await remote.press('select')
-  await expectSounds(page, 'al2-8')
+  await expectAudible(page, 'al2-8')
   await expect(row(page).locator('[data-focused]')).toHaveCount(1)
   await expect(button(page, 'shuffle')).toHaveAttribute('aria-pressed', 'false')
 
@@ -100,11 +107,11 @@ test('an album: its buttons, the next song, the list, the bar', async ({ page, r
   await remote.expectFocus('scrubber')
   await remote.press('right', 'right', 'right')
   await expect.poll(() => audioPosition(page)).toBeGreaterThanOrEqual(30)
-  await expectSounds(page, 'al2-8')
+  await expectAudible(page, 'al2-8')
   await remote.press('select')
-  await expectSounds(page)
+  await expectAudible(page)
   await page.keyboard.press('MediaPlayPause')
-  await expectSounds(page, 'al2-8')
+  await expectAudible(page, 'al2-8')
   await remote.expectFocus('playpause')
 })
 
@@ -136,9 +143,9 @@ test('leaving asks; the sound goes on, or stops', async ({ page, remote, signedI
   await remote.press('back')
   await remote.expectFocus('playpause')
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(1)
-  await leaveListening(page, remote)
+  await leaveWithAudioPlaying(page, remote)
   await expectRoute(page, 'Music')
-  await expectSounds(page, 'al1-1')
+  await expectAudible(page, 'al1-1')
 
   const before = await audioPosition(page)
   await remote.press('select')
@@ -147,17 +154,17 @@ test('leaving asks; the sound goes on, or stops', async ({ page, remote, signedI
   await pressButton(page, remote, 'back')
   await page.getByText('Stop playing').click()
   await expectRoute(page, 'Music')
-  await expectSounds(page)
+  await expectAudible(page)
 
   await open(page, remote, 'Playlists')
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
   await expectButtons(page, 'back playpause next rewind forward favorite list')
   await pressButton(page, remote, 'list')
   await remote.expectFocus('song-0')
   await picture('audio-playlist')
   await host.call('keys', 'press', 'stop')
   await expectRoute(page, 'Music')
-  await expectSounds(page)
+  await expectAudible(page)
 })
 
 for (const { behavior, backgroundAudio, heard } of [
@@ -181,10 +188,10 @@ for (const { behavior, backgroundAudio, heard } of [
     })
     await signedIn('Music')
     await open(page, remote, ALBUMS)
-    await expectSounds(page, 'al1-1')
+    await expectAudible(page, 'al1-1')
     await remote.press('back')
     await expectRoute(page, 'Music')
-    expect(await sounds(page)).toEqual(heard)
+    expect(await audibleSources(page)).toEqual(heard)
   })
 }
 
@@ -196,23 +203,23 @@ test('a locked album waits for its code; an unpaid one leads back to its offer',
 }) => {
   await signedIn('Music')
   await open(page, remote, ALBUMS, 1)
-  await expectSounds(page, 'al2-1')
+  await expectAudible(page, 'al2-1')
   for (let song = 1; song <= 8; song++) await host.call('keys', 'press', 'channelUp')
   await remote.expectFocus('pin-1')
   await remote.press('back')
   await expect(button(page, 'unlock')).toBeVisible()
-  expect(await sounds(page)).toEqual([])
+  expect(await audibleSources(page)).toEqual([])
   await pressButton(page, remote, 'playpause')
   await enterCode(remote, '6092')
-  await expectSounds(page, 'al3-1')
+  await expectAudible(page, 'al3-1')
   await expect(button(page, 'unlock')).toHaveCount(0)
-  await leaveListening(page, remote)
+  await leaveWithAudioPlaying(page, remote)
 
   const paid = await (await page.request.get('/storage/eu/demo-main/albums/details/al4_details.json')).json()
   await host.call('navigation', 'push', 'Album_Player', undefined, { item: { ...paid, _contentType: 'Albums' } })
   await expect(page.getByText('Rent or buy')).toBeVisible()
   await expectRoute(page, 'Music')
-  expect(await sounds(page)).toEqual(['al3-1'])
+  expect(await audibleSources(page)).toEqual(['al3-1'])
 })
 
 test('a station shows its programme, and the stations go round', async ({ page, remote, signedIn, host, picture }) => {
@@ -238,7 +245,7 @@ test('a station shows its programme, and the stations go round', async ({ page, 
   await expect(focused(page)).toHaveAttribute('aria-pressed', 'true')
 
   // A player that is opened anew knows nothing of the stations before.
-  await leaveListening(page, remote)
+  await leaveWithAudioPlaying(page, remote)
   await expectRoute(page, 'Radio')
   await remote.press('select')
   await expect(title(page)).toHaveText('Linden Radio')
@@ -250,7 +257,7 @@ test('a station shows its programme, and the stations go round', async ({ page, 
   await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
   await expectRoute(page, 'Movie')
   await host.call('keys', 'press', 'stop')
-  await expectSounds(page)
+  await expectAudible(page)
   await remote.press('back')
   await expectRoute(page, 'Radio')
 })
@@ -265,9 +272,9 @@ test('of two stations pressed in a hurry the second plays, and the page stays', 
   operator.rule({ path: '.m3u8', delay: 600 })
   await goToTile(page, remote, 'On the air')
   await remote.press('select', 'right', 'select')
-  await expectSounds(page, 'ra2')
+  await expectAudible(page, 'ra2')
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(1.5)
-  expect(await sounds(page)).toEqual(['ra2'])
+  expect(await audibleSources(page)).toEqual(['ra2'])
   await expectRoute(page, 'Music')
 })
 
@@ -279,7 +286,7 @@ test('a podcast with a picture: the controls hide, the cover returns without a b
 }) => {
   await signedIn('Music')
   await open(page, remote, 'Podcasts')
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   const shown = page.getByTestId('portal-audio-player-theoplayer-destination').locator('video').first()
   await expect(shown).toBeVisible()
   await remote.press('down')
@@ -288,7 +295,7 @@ test('a podcast with a picture: the controls hide, the cover returns without a b
   await expect(row(page)).toHaveCount(0, { timeout: 10_000 })
   await remote.press('select')
   await remote.expectFocus('playpause')
-  expect(await sounds(page)).toEqual(['stream'])
+  expect(await audibleSources(page)).toEqual(['stream'])
   await pressButton(page, remote, 'settings')
   await expect(page.getByTestId('player_settings')).toContainText('Subtitles')
   await remote.press('back')
@@ -313,7 +320,7 @@ test('episodes: the panel, going on where it stopped, the offer of the next', as
 }) => {
   await signedIn('Music')
   await open(page, remote, 'Podcasts')
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   await remote.press('down')
   await pressButton(page, remote, 'list')
   await remote.expectFocus('episodes-back')
@@ -322,7 +329,7 @@ test('episodes: the panel, going on where it stopped, the offer of the next', as
   await expect(focused(page)).toContainText('Latest')
   await expect(page.getByTestId('podcastepisodes_latest_badge')).toHaveCount(1)
   await remote.press('right', 'right', 'right', 'select')
-  await expectSounds(page, 'po1-1')
+  await expectAudible(page, 'po1-1')
   await expect(title(page)).toHaveText('The Teaspoon')
   await pressButton(page, remote, 'speed')
   await expect(focused(page)).toHaveText('1.25x')
@@ -331,7 +338,7 @@ test('episodes: the panel, going on where it stopped, the offer of the next', as
   await expect.poll(() => audioPosition(page)).toBeGreaterThanOrEqual(120)
 
   await pressButton(page, remote, 'next')
-  await expectSounds(page, 'po1-2')
+  await expectAudible(page, 'po1-2')
   await pressButton(page, remote, 'list')
   await remote.expectFocus('episodes-back')
   await expect(page.getByTestId('podcastepisodes_latest_badge')).not.toBeInViewport()
@@ -341,7 +348,7 @@ test('episodes: the panel, going on where it stopped, the offer of the next', as
   await expect(focused(page)).toContainText(/13m.* left/)
   await picture('audio-episodes')
   await remote.press('select')
-  await expectSounds(page, 'po1-1')
+  await expectAudible(page, 'po1-1')
   expect(await audioPosition(page)).toBeGreaterThanOrEqual(120)
 
   await page.locator('#audio-player-root-view video').evaluate((one: HTMLVideoElement) => {
@@ -351,15 +358,15 @@ test('episodes: the panel, going on where it stopped, the offer of the next', as
   await expect(row(page)).toHaveCount(0)
   await picture('audio-next-episode')
   await remote.press('select')
-  await expectSounds(page, 'po1-2')
+  await expectAudible(page, 'po1-2')
   await remote.expectFocus('playpause')
 })
 
 test('a book: its chapters; the time runs without a drawing', async ({ page, remote, signedIn, host, picture }) => {
-  const drawings = await countDrawings(page)
+  const drawings = await countRenders(page)
   await signedIn('Music')
   await open(page, remote, 'Read to you')
-  await expectSounds(page, 'ab1-1')
+  await expectAudible(page, 'ab1-1')
   // The application draws once more five seconds after its start.
   await page.clock.fastForward(5000)
   await host.call('navigation', 'push', 'Audiobook_Player')
@@ -372,7 +379,7 @@ test('a book: its chapters; the time runs without a drawing', async ({ page, rem
   expect(await drawings()).toBe(before)
 
   await skipToEnd(page)
-  await expectSounds(page, 'ab1-2')
+  await expectAudible(page, 'ab1-2')
   await picture('audio-book')
   await pressButton(page, remote, 'list')
   await remote.expectFocus('text-item-1')
@@ -382,7 +389,7 @@ test('a book: its chapters; the time runs without a drawing', async ({ page, rem
   await remote.expectFocus('text-item-2')
   await picture('audio-chapters')
   await remote.press('select')
-  await expectSounds(page, 'ab1-3')
+  await expectAudible(page, 'ab1-3')
   await remote.expectFocus('list')
 })
 
@@ -396,7 +403,7 @@ test('a television that loses its network keeps the audio for its return, until 
   await page.clock.install()
   await signedIn('Music')
   await open(page, remote, ALBUMS)
-  await expectSounds(page, 'al1-1')
+  await expectAudible(page, 'al1-1')
   await page.route('**/*.mp3', route => route.abort('internetdisconnected'))
   await page.keyboard.press('MediaTrackNext')
   await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
@@ -410,7 +417,7 @@ test('a television that loses its network keeps the audio for its return, until 
   await expect(button(page, 'next')).toHaveCount(0)
   await page.unroute('**/*.mp3')
   await network(true)
-  await expectSounds(page, 'al1-2')
+  await expectAudible(page, 'al1-2')
   await expect(title(page)).toHaveText('Second Wind')
   await expect(button(page, 'next')).toBeVisible()
   await expect(row(page).locator('[data-focused]')).toHaveCount(1)
@@ -431,17 +438,17 @@ test.describe('in a browser', () => {
       .getByRole('button', { name: /Night Bus/ })
       .first()
       .click()
-    await expectSounds(page, 'al2-1')
+    await expectAudible(page, 'al2-1')
     await page.getByTestId('player_scrubber').click()
     await expect.poll(() => audioPosition(page)).toBeGreaterThan(60)
-    await expectSounds(page, 'al2-1')
+    await expectAudible(page, 'al2-1')
     await page.setViewportSize({ width: 1100, height: 700 })
     await button(page, 'list').click()
     await picture('audio-browser')
-    expect(await sounds(page)).toEqual(['al2-1'])
+    expect(await audibleSources(page)).toEqual(['al2-1'])
     expect(await audioPosition(page)).toBeGreaterThan(60)
     await page.locator('[data-focus-key="song-2"]').click()
-    await expectSounds(page, 'al2-3')
+    await expectAudible(page, 'al2-3')
 
     await pressBrowserBack(page)
     const choices = page.getByRole('button', { name: /^(Keep listening|Stop playing)$/ })
@@ -472,26 +479,26 @@ test('a restless listener never hears two things at once, nor one whose title do
       if (song && named && !named.endsWith(`Song ${song}`)) console.error(`Song ${song} sounds under "${named}"`)
     }, 100),
   )
-  await homeOfRails(page, ['player_rails'], {
+  await setHomeRails(page, ['player_rails'], {
     content: { type: 'Content List', list: { type: 'Channels', list: 'live' } },
   })
-  await listOf(page, 'live', ['ch1'])
+  await setCatalogueList(page, 'live', ['ch1'])
   await signedIn('Music')
   await open(page, remote, ALBUMS)
-  await expectSounds(page, 'al1-1')
+  await expectAudible(page, 'al1-1')
   const hurry = operator.rule({ path: '.mp3', delay: 400 })
   await goToButton(page, remote, 'next')
   await remote.press(...Array(10).fill('select'))
   await expect(page.getByTestId('audio_landscape_text_label_8')).toHaveText('Night Bus')
   const named = async () => `al2-${(await subTitle(page).innerText()).slice(-1)}`
-  await expect.poll(async () => (await sounds(page)).join() === (await named())).toBe(true)
+  await expect.poll(async () => (await audibleSources(page)).join() === (await named())).toBe(true)
   const song = await named()
   hurry()
 
   const film = await (await page.request.get('/storage/eu/demo-main/movies/details/m9_details.json')).json()
   await pressButton(page, remote, 'forward')
   await host.call('navigation', 'push', 'Movie_Player', undefined, { item: film })
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   // Longer than a seek takes to go on by itself.
   const filmPosition = () =>
     page
@@ -504,24 +511,24 @@ test('a restless listener never hears two things at once, nor one whose title do
   await expectRoute(page, 'Album_Player')
   await expect(button(page, 'playpause')).toHaveAttribute('aria-label', 'Play')
   await pressButton(page, remote, 'playpause')
-  await expectSounds(page, song)
+  await expectAudible(page, song)
   expect(await audioPosition(page)).toBeGreaterThanOrEqual(30)
 
-  await leaveListening(page, remote)
+  await leaveWithAudioPlaying(page, remote)
   await host.call('navigation', 'push', 'Movie', { contentId: 'm9' })
   const preview = page.locator('[data-route="Movie"] video')
   await expect
     .poll(() => preview.evaluate((one: HTMLVideoElement) => one.currentTime), { timeout: 15_000 })
     .toBeGreaterThan(0)
   await page.setViewportSize({ width: 1280, height: 720 })
-  expect(await sounds(page)).toEqual([song])
+  expect(await audibleSources(page)).toEqual([song])
   await host.call('navigation', 'startAt', 'Home')
   await expect(page.locator('.tile-preview[data-playing] video')).toHaveJSProperty('muted', false)
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   await host.call('navigation', 'startAt', 'Music')
 
   await open(page, remote, 'Read to you')
-  await expectSounds(page, 'ab1-1')
+  await expectAudible(page, 'ab1-1')
   await host.call('navigation', 'push', 'Audiobook_Player')
   await pressButton(page, remote, 'forward')
   await remote.press('select')
@@ -533,14 +540,14 @@ test('a restless listener never hears two things at once, nor one whose title do
   await expect(button(page, 'playpause')).toHaveAttribute('aria-label', 'Play')
   await page.unroute('**/*.mp3')
   await host.call('reachability', 'report', true)
-  await expectSounds(page, 'ab1-2')
+  await expectAudible(page, 'ab1-2')
   await pressButton(page, remote, 'previous')
-  await expectSounds(page, 'ab1-1')
+  await expectAudible(page, 'ab1-1')
 
   await page.reload()
   await chooseFirstProfile(page)
   await host.call('navigation', 'startAt', 'Music')
   await open(page, remote, 'Read to you')
-  await expectSounds(page, 'ab1-1')
+  await expectAudible(page, 'ab1-1')
   expect(await audioPosition(page)).toBeGreaterThanOrEqual(60)
 })

@@ -1,14 +1,14 @@
 // What is heard, told by the media element: each kind from its rail, broken lines, and turns with a video.
 import type { Page } from '@playwright/test'
 import {
+  audibleSources,
   audioElement,
   audioPosition,
-  expectSounds,
+  expectAudible,
   goToTile,
-  leaveListening,
+  leaveWithAudioPlaying,
+  mediaSessionTitle,
   skipToEnd,
-  sounds,
-  titleShown,
 } from './steps/audioSteps'
 import { expect, test } from './steps/fixtures'
 import { enterCode } from './steps/lockCode'
@@ -30,31 +30,31 @@ test('each kind sounds from its rail, through one element', async ({ page, remot
   const fromPlayer = async (rail: string, route: string, sound: string) => {
     await press(page, remote, rail)
     await expectRoute(page, route)
-    await expectSounds(page, sound)
-    await leaveListening(page, remote)
+    await expectAudible(page, sound)
+    await leaveWithAudioPlaying(page, remote)
     await expectRoute(page, 'Music')
   }
   await fromPlayer('Albums of the week', 'Album_Player', 'al1-1')
-  expect(await titleShown(page)).toBe('Low Tide')
+  expect(await mediaSessionTitle(page)).toBe('Low Tide')
   await expect(audioElement(page)).not.toHaveAttribute('crossorigin')
   await fromPlayer('Playlists', 'Playlists_Player', 'al6-1')
 
   await press(page, remote, 'On the air')
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   await picture('audio-rails-stations')
   await page.keyboard.press('MediaTrackNext')
-  await expectSounds(page, 'ra2')
+  await expectAudible(page, 'ra2')
   expect(await page.evaluate(() => navigator.mediaSession.metadata?.artist)).toMatch(/\w/)
 
   // The newest episode is a video behind a token, the one before it a file behind one.
   await fromPlayer('Podcasts', 'Podcast_Player', 'stream')
-  expect(await titleShown(page)).toBe('The Lighthouse Lens')
+  expect(await mediaSessionTitle(page)).toBe('The Lighthouse Lens')
   await page.keyboard.press('MediaTrackPrevious')
-  await expectSounds(page, 'po1-3')
+  await expectAudible(page, 'po1-3')
   expect(operator.requests.find(({ path }) => path.endsWith('po1-3.mp3'))?.query.token).toMatch(/\.mp3$/)
 
   await press(page, remote, 'Read to you')
-  await expectSounds(page, 'ab1-1')
+  await expectAudible(page, 'ab1-1')
   await picture('audio-rails-books')
   await expectRoute(page, 'Music')
   await expect(audioElement(page)).toHaveCount(1)
@@ -68,30 +68,30 @@ test('songs follow each other into the next album; the locked one asks for the c
 }) => {
   await signedIn('Music')
   await press(page, remote, BROWSING, 1)
-  await expectSounds(page, 'al2-1')
+  await expectAudible(page, 'al2-1')
   await skipToEnd(page)
-  await expectSounds(page, 'al2-2')
+  await expectAudible(page, 'al2-2')
   await audioElement(page).evaluate((one: HTMLVideoElement) => {
     one.currentTime = 10
   })
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(10.5)
   // Another application is in front.
   await host.call('appState', 'report', 'background')
-  await expectSounds(page)
+  await expectAudible(page)
   expect(await audioElement(page).getAttribute('src')).toBeNull()
   await host.call('appState', 'report', 'active')
-  await expectSounds(page, 'al2-2')
+  await expectAudible(page, 'al2-2')
   expect(await audioPosition(page)).toBeGreaterThanOrEqual(10)
   for (let song = 2; song <= 8; song++) await page.keyboard.press('MediaTrackNext')
   await remote.expectFocus('pin-1')
-  expect(await sounds(page)).toEqual([])
+  expect(await audibleSources(page)).toEqual([])
   await enterCode(remote, '6092')
-  await expectSounds(page, 'al3-1')
+  await expectAudible(page, 'al3-1')
   for (let song = 1; song <= 3; song++) await page.keyboard.press('MediaTrackNext')
-  await expectSounds(page, 'al5-1')
+  await expectAudible(page, 'al5-1')
   await host.call('keys', 'press', 'stop')
-  await expectSounds(page)
-  expect(await titleShown(page)).toBeUndefined()
+  await expectAudible(page)
+  expect(await mediaSessionTitle(page)).toBeUndefined()
 })
 
 test('a film silences the audio, also one that was still starting, and the keys are the film’s', async ({
@@ -103,21 +103,21 @@ test('a film silences the audio, also one that was still starting, and the keys 
 }) => {
   await signedIn('Music')
   await press(page, remote, BROWSING)
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
   operator.rule({ path: 'al6-2.mp3', delay: 700 })
   await page.keyboard.press('MediaTrackNext')
   const film = await (await page.request.get('/storage/eu/demo-main/movies/details/m9_details.json')).json()
   await host.call('navigation', 'push', 'Movie_Player', undefined, { item: film })
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   await expect.poll(() => audioElement(page).evaluate((one: HTMLVideoElement) => one.readyState)).toBe(4)
-  expect(await sounds(page)).toEqual(['stream'])
+  expect(await audibleSources(page)).toEqual(['stream'])
   await page.keyboard.press('MediaPlayPause')
-  await expectSounds(page)
+  await expectAudible(page)
   await host.call('keys', 'press', 'stop')
   await expectRoute(page, 'Music')
-  expect(await sounds(page)).toEqual([])
+  expect(await audibleSources(page)).toEqual([])
   await page.keyboard.press('MediaPlayPause')
-  await expectSounds(page, 'al6-2')
+  await expectAudible(page, 'al6-2')
 })
 
 test('a muted preview plays beside the music; with sound the two take turns', async ({
@@ -128,19 +128,19 @@ test('a muted preview plays beside the music; with sound the two take turns', as
 }) => {
   await signedIn('Music')
   await press(page, remote, BROWSING)
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
   await host.call('navigation', 'push', 'Movie', { contentId: 'm9' })
   const preview = page.locator('[data-route="Movie"] video')
   await expect
     .poll(() => preview.evaluate((one: HTMLVideoElement) => one.currentTime), { timeout: 15_000 })
     .toBeGreaterThan(0)
-  expect(await sounds(page)).toEqual(['al6-1'])
+  expect(await audibleSources(page)).toEqual(['al6-1'])
   await preview.evaluate((one: HTMLVideoElement) => {
     one.muted = false
   })
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   await page.keyboard.press('MediaPlayPause')
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
 })
 
 test('a song that breaks off goes on at its position', async ({ page, remote, signedIn, expectedErrors }) => {
@@ -153,7 +153,7 @@ test('a song that breaks off goes on at its position', async ({ page, remote, si
   await page.route('**/al6-1.mp3', route => route.fulfill({ status: 503 }))
   await page.route('**/al6-1.mp3', route => route.fulfill({ status: 206, headers, body: part }), { times: 1 })
   await press(page, remote, BROWSING)
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
   await audioElement(page).evaluate(
     (one: HTMLVideoElement) =>
       new Promise(emptied => {
@@ -162,7 +162,7 @@ test('a song that breaks off goes on at its position', async ({ page, remote, si
       }),
   )
   await page.unroute('**/al6-1.mp3')
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
   expect(await audioPosition(page)).toBeGreaterThanOrEqual(30)
 })
 
@@ -181,7 +181,7 @@ test('a song that stays broken is paused with a word, and comes back with the ne
   await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
   mend()
   await host.call('reachability', 'report', true)
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
 })
 
 test('a station whose stream ends is tuned in again', async ({ page, remote, signedIn }) => {
@@ -192,27 +192,27 @@ test('a station whose stream ends is tuned in again', async ({ page, remote, sig
   await expect
     .poll(() => audioElement(page).evaluate((one: HTMLVideoElement) => String(one.duration)), { timeout: 10_000 })
     .toBe('Infinity')
-  await expectSounds(page, 'ra2')
+  await expectAudible(page, 'ra2')
 })
 
 test('whoever hurries through the stations hears the one that is reached', async ({ page, remote, signedIn }) => {
   await signedIn('Music')
   // Some are streams and some are files, and each may still be starting when the next one is wanted.
   await press(page, remote, 'On the air')
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   for (const gap of [0, 10, 25, 50, 75, 100, 125, 150]) {
     for (const key of ['MediaTrackNext', 'MediaTrackNext', 'MediaTrackPrevious', 'MediaTrackNext']) {
       await page.keyboard.press(key)
       await page.waitForTimeout(gap)
     }
-    await expect.poll(() => sounds(page), { message: `after steps every ${gap} ms` }).toHaveLength(1)
+    await expect.poll(() => audibleSources(page), { message: `after steps every ${gap} ms` }).toHaveLength(1)
   }
 })
 
 test('a chapter goes on after a reload where it stopped', async ({ page, remote, signedIn, host }) => {
   await signedIn('Music')
   await press(page, remote, 'Read to you')
-  await expectSounds(page, 'ab1-1')
+  await expectAudible(page, 'ab1-1')
   await audioElement(page).evaluate(
     (one: HTMLVideoElement) =>
       new Promise(seeked => {
@@ -224,7 +224,7 @@ test('a chapter goes on after a reload where it stopped', async ({ page, remote,
   await chooseFirstProfile(page)
   await host.call('navigation', 'startAt', 'Music')
   await press(page, remote, 'Read to you')
-  await expectSounds(page, 'ab1-1')
+  await expectAudible(page, 'ab1-1')
   expect(await audioPosition(page)).toBeGreaterThanOrEqual(300)
 })
 
@@ -234,6 +234,6 @@ test('a camera plays', async ({ page, remote, signedIn, picture }) => {
   await picture('cams')
   await remote.press('select')
   await expectRoute(page, 'Cam_Player')
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   await picture('cam-player')
 })

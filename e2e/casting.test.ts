@@ -1,6 +1,6 @@
 // Watching on another screen, which a test puts into the room.
 import type { Page } from '@playwright/test'
-import { expectSounds } from './steps/audioSteps'
+import { expectAudible } from './steps/audioSteps'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPaused, expectPlaying, homeThatPlays, positionOf } from './steps/playerSteps'
@@ -72,13 +72,13 @@ test('music goes on at the receiver from song to song, and comes back when that 
   await host.preset('casting', { receivers: ['Chromecast'] })
   await signedIn('Home', '/web/')
   await host.call('navigation', 'playTitle', 'Albums', 'al1')
-  await expectSounds(page, 'al1-1')
+  await expectAudible(page, 'al1-1')
   await button(page, 'cast').click()
   const shown = () => host.call('casting', 'shown') as Promise<{ url: string; paused: boolean } | undefined>
   const expectShown = (song: string) =>
     expect.poll(async () => !(await shown())?.paused && (await shown())?.url, { timeout: 20_000 }).toContain(song)
   await expectShown('al1-1.')
-  await expectSounds(page)
+  await expectAudible(page)
   // Twice: what the receiver is given later must end as well.
   for (const next of ['al1-2.', 'al1-3.']) {
     // Only with the song's length is there anything to seek in.
@@ -88,10 +88,10 @@ test('music goes on at the receiver from song to song, and comes back when that 
     await expectShown(next)
   }
   await host.call('casting', 'disconnect')
-  await expectSounds(page, 'al1-3')
+  await expectAudible(page, 'al1-3')
 
   await button(page, 'cast').click()
-  await expectSounds(page)
+  await expectAudible(page)
   await button(page, 'back').click()
   await page.getByText('Stop playing').click()
   await expect.poll(shown).toBeUndefined()

@@ -1,7 +1,8 @@
 // The catalogue as it reaches a viewer who has signed in.
-import { expectFilledHome } from './steps/filledHome'
+
 import { expect, test } from './steps/fixtures'
-import { nameOf } from './steps/railSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
+import { accessibleName } from './steps/railSteps'
 
 test('a type that the service has nothing of has no menu, one that could not be loaded keeps it', async ({
   page,
@@ -23,9 +24,9 @@ test('a film, a series and a channel open from Home, and lead back to their tile
   remote,
   signedIn,
 }) => {
-  const focusedName = () => nameOf(page.locator('[data-focused]').first())
+  const focusedName = () => accessibleName(page.locator('[data-focused]').first())
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   for (const [name, route] of [
     ['The Harbour Keeps Count', 'Movie'],
     ['The Ferry Families', 'Seasons'],

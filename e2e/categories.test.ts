@@ -1,8 +1,8 @@
 // The categories that a viewer gives a screen.
 import type { Page } from '@playwright/test'
 import { typeInDialog } from './steps/dialogSteps'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { focused } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { storedDocument } from './steps/storedDocument'
@@ -85,7 +85,7 @@ test('an empty category offers to add titles', async ({ page, remote, signedIn, 
 
 test('categories that come late leave a viewer among the titles', async ({ page, remote, signedIn }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   let release = () => {}
   const released = new Promise<void>(resolve => {
     release = resolve

@@ -1,20 +1,20 @@
 // The pages of albums, podcasts, audiobooks and playlists.
 import type { Page } from '@playwright/test'
-import { expectSounds, leaveListening, sounds, toFirstCard } from './steps/audioSteps'
+import { audibleSources, expectAudible, leaveWithAudioPlaying, toFirstCard } from './steps/audioSteps'
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { enterCode } from './steps/lockCode'
-import { front } from './steps/menuSteps'
+import { currentPage } from './steps/menuSteps'
 import { expectPlaying } from './steps/playerSteps'
 import { focused } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
 const row = (page: Page, id: string, part = 'play') =>
-  front(page).getByTestId(`audiolist_row_${part}_${id.replace('-', '_')}_pressable_element`)
+  currentPage(page).getByTestId(`audiolist_row_${part}_${id.replace('-', '_')}_pressable_element`)
 const expectRow = (page: Page, id: string, part?: string) =>
   expect(row(page, id, part)).toHaveAttribute('data-focused', '')
-const rows = (page: Page) => front(page).locator('[data-testid^="audiolist_row_play"]')
+const rows = (page: Page) => currentPage(page).locator('[data-testid^="audiolist_row_play"]')
 
 async function openAlbum(page: Page, id: string): Promise<void> {
   await page.evaluate(`hostSwitches.navigation.push('Album', { contentId: '${id}' })`)
@@ -33,12 +33,12 @@ test('an album plays from a row, from its buttons and shuffled, and says what pl
   await expect(rows(page)).toHaveText(['1. Low Tide3m', '2. Second Wind3m', '3. Home Port2m'])
   await picture('collection-album')
   await remote.press('down', 'select')
-  await expectSounds(page, 'al1-2')
-  await leaveListening(page, remote)
+  await expectAudible(page, 'al1-2')
+  await leaveWithAudioPlaying(page, remote)
   await expectRow(page, 'al1-2')
-  await expect(front(page).getByTestId('audiolist_row_nowplaying_al1-2')).toBeVisible()
+  await expect(currentPage(page).getByTestId('audiolist_row_nowplaying_al1-2')).toBeVisible()
 
-  const shuffle = front(page).getByTestId('audiostandard_landsc_collection_shuffle_button_pressable_element')
+  const shuffle = currentPage(page).getByTestId('audiostandard_landsc_collection_shuffle_button_pressable_element')
   const isGreen = () => shuffle.getByText('Shuffle').evaluate(text => getComputedStyle(text).color === 'rgb(0, 128, 0)')
   await remote.press('left')
   await remote.expectFocus('collection-play')
@@ -46,9 +46,9 @@ test('an album plays from a row, from its buttons and shuffled, and says what pl
   await remote.expectFocus('collection-shuffle')
   await remote.press('select')
   await expectRoute(page, 'Album_Player')
-  await expect.poll(() => sounds(page)).toHaveLength(1)
-  const [first = ''] = await sounds(page)
-  await leaveListening(page, remote)
+  await expect.poll(() => audibleSources(page)).toHaveLength(1)
+  const [first = ''] = await audibleSources(page)
+  await leaveWithAudioPlaying(page, remote)
   await remote.press('right')
   await expectRow(page, 'al1-2')
   await expect.poll(isGreen).toBe(true)
@@ -57,8 +57,8 @@ test('an album plays from a row, from its buttons and shuffled, and says what pl
   if (first === 'al1-2') await remote.press('down')
   await expectRow(page, other)
   await remote.press('select')
-  await expectSounds(page, other)
-  await leaveListening(page, remote)
+  await expectAudible(page, other)
+  await leaveWithAudioPlaying(page, remote)
   await expect.poll(isGreen).toBe(false)
 })
 
@@ -73,13 +73,13 @@ test('a book begins with its first chapter, and Play goes on with it after a pau
   await remote.press('left')
   await remote.expectFocus('collection-play')
   await remote.press('select')
-  await expectSounds(page, 'ab3-1')
+  await expectAudible(page, 'ab3-1')
   await page.keyboard.press('MediaPlayPause')
-  await expectSounds(page)
-  await leaveListening(page, remote)
+  await expectAudible(page)
+  await leaveWithAudioPlaying(page, remote)
   await remote.expectFocus('collection-play')
   await remote.press('select')
-  await expectSounds(page, 'ab3-1')
+  await expectAudible(page, 'ab3-1')
 })
 
 test('the options of a song put it into a playlist', async ({ page, remote, signedIn, picture }) => {
@@ -108,9 +108,9 @@ test('an album without songs leads back, whether its list is empty or missing', 
   for (const songs of [[], undefined]) {
     operator.rule({ path: 'al5_details.json', body: { _id: 'al5', name: 'Paper Kites', songs } })
     await host.call('navigation', 'push', 'Album', { contentId: 'al5' })
-    await expect(front(page)).toContainText('Nothing here yet')
+    await expect(currentPage(page)).toContainText('Nothing here yet')
     await expect(focused(page)).toHaveAccessibleName('Back')
-    await expect(front(page).getByRole('progressbar')).toHaveCount(0)
+    await expect(currentPage(page).getByRole('progressbar')).toHaveCount(0)
     await remote.press('select')
     await expectRoute(page, 'Music')
   }
@@ -123,8 +123,8 @@ test('whoever an album is by, its line ends before the buttons', async ({ page, 
   )
   await signedIn('Audiobooks')
   await openAlbum(page, 'al1')
-  const line = await front(page).getByText(artist, { exact: true }).boundingBox()
-  const buttons = await front(page)
+  const line = await currentPage(page).getByText(artist, { exact: true }).boundingBox()
+  const buttons = await currentPage(page)
     .getByTestId('audiostandard_landsc_text_fade_with_context_button_view_container')
     .boundingBox()
   expect(line!.x + line!.width).toBeLessThan(buttons!.x)
@@ -154,7 +154,7 @@ test('a podcast is searched and sorted by the remote', async ({ page, remote, si
   await remote.press('select', 'select')
   await expect(rows(page)).toHaveCount(4)
   await remote.press('select')
-  await expect(front(page).getByText('No results for "aaa"')).toBeVisible()
+  await expect(currentPage(page).getByText('No results for "aaa"')).toBeVisible()
   await picture('collection-search')
   await remote.press('back')
   await remote.expectFocus('search-bar')
@@ -170,21 +170,21 @@ test('what is locked or sold asks before it plays', async ({ page, remote, signe
   await openAlbum(page, 'al3')
   await remote.press('select')
   await enterCode(remote, '6092')
-  await expectSounds(page, 'al3-1')
-  await leaveListening(page, remote)
+  await expectAudible(page, 'al3-1')
+  await leaveWithAudioPlaying(page, remote)
 
   await openAlbum(page, 'al4')
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
   await remote.press('back')
   await expectRow(page, 'al4-1')
-  await expectSounds(page, 'al3-1')
+  await expectAudible(page, 'al3-1')
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
   await remote.press('select')
   await expect(page.getByTestId('payperview_result')).toHaveText('All set. Enjoy.')
   await remote.press('select')
-  await expectSounds(page, 'al4-1')
+  await expectAudible(page, 'al4-1')
 })
 
 test("an artist's page plays all the albums, and leads to another one", async ({
@@ -206,9 +206,9 @@ test("an artist's page plays all the albums, and leads to another one", async ({
   // The second press comes while the albums are on their way, however busy the machine is.
   operator.rule({ path: /albums\/details/, delay: 1000 })
   await remote.press('select', 'select')
-  await expectSounds(page, 'al1-1')
+  await expectAudible(page, 'al1-1')
   await expectRoute(page, 'Playlist Audio Player')
-  await leaveListening(page, remote)
+  await leaveWithAudioPlaying(page, remote)
   await expectRoute(page, 'Artist')
   await remote.press('down', 'select')
   await expectRoute(page, 'Album')
@@ -231,7 +231,7 @@ test('a course plays the lesson that is pressed', async ({ page, remote, signedI
   await expectPlaying(page)
   await remote.expectFocus('player-picture')
   await remote.press('select')
-  await expect(front(page)).toContainText('The Jar on the Shelf')
+  await expect(currentPage(page)).toContainText('The Jar on the Shelf')
   await picture('course-player')
 })
 
@@ -241,10 +241,10 @@ test.describe('in a browser', () => {
   test('rows that come back leave the cursor to whoever is searching', async ({ page, signedIn }) => {
     await signedIn('Music', '/web/')
     await openAlbum(page, 'al1')
-    const field = front(page).getByRole('textbox')
+    const field = currentPage(page).getByRole('textbox')
     await field.click()
     await page.keyboard.type('zzz')
-    await expect(front(page).getByText('No results for "zzz"')).toBeVisible()
+    await expect(currentPage(page).getByText('No results for "zzz"')).toBeVisible()
     await page.keyboard.press('Backspace')
     await expect(rows(page).first()).toBeVisible()
     await expect(field).toBeFocused()
@@ -258,11 +258,11 @@ test.describe('on a phone', () => {
     await signedIn('Podcasts', '/phone/')
     await page.getByTestId('interactivecard_open_po1_pressable_element').tap()
     await expectRoute(page, 'Podcast')
-    const field = front(page).getByRole('textbox')
+    const field = currentPage(page).getByRole('textbox')
     await field.fill('teasp')
     await expect(rows(page)).toHaveCount(1)
     await field.fill('teaspx')
-    await expect(front(page).getByText('No results for "teaspx"')).toBeVisible()
+    await expect(currentPage(page).getByText('No results for "teaspx"')).toBeVisible()
     await picture('collection-search-phone')
     await field.fill('')
     await expect(rows(page).first()).toBeVisible()
@@ -275,26 +275,26 @@ test.describe('on a phone', () => {
     await signedIn('Playlists', '/phone/')
     await page.locator('[data-rail]:visible [data-focus-key$="-0"]').first().tap()
     await expectRoute(page, 'Playlists Details')
-    await expect(front(page)).toContainText('Artists: Anouk Terrell Trio, The Tidewater Band')
+    await expect(currentPage(page)).toContainText('Artists: Anouk Terrell Trio, The Tidewater Band')
     await picture('collection-playlist-phone')
-    await front(page).getByText('Shuffle').tap()
+    await currentPage(page).getByText('Shuffle').tap()
     await expectRoute(page, 'Playlists_Player')
-    await expect.poll(() => sounds(page)).toHaveLength(1)
+    await expect.poll(() => audibleSources(page)).toHaveLength(1)
   })
 
   test('a lesson and a game open', async ({ page, signedIn, picture }) => {
     await signedIn('Courses', '/phone/')
     await page.locator('[data-rail]:visible [data-focus-key$="-0"]').first().tap()
     await expectRoute(page, 'Course')
-    await front(page).getByText('2. The Jar on the Shelf').tap()
+    await currentPage(page).getByText('2. The Jar on the Shelf').tap()
     await expectRoute(page, 'Course_Player')
     await expectPlaying(page)
     await page.evaluate(() => (location.hash = 'Games'))
     await page.locator('[data-rail]:visible [data-focus-key$="-0"]').first().tap()
     await expectRoute(page, 'Game_Webview')
-    await expect(front(page).getByText('Tug Boats')).toBeVisible()
+    await expect(currentPage(page).getByText('Tug Boats')).toBeVisible()
     await picture('game-phone')
-    await front(page).getByText('Back', { exact: true }).tap()
+    await currentPage(page).getByText('Back', { exact: true }).tap()
     await expectRoute(page, 'Games')
   })
 })

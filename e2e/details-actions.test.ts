@@ -1,14 +1,14 @@
 // What the buttons of details pages start, with a remote control.
 
 import type { Page } from '@playwright/test'
-import type { Operator } from '../demo/operator'
+import type { DemoServer } from '../demo/server'
 import { changeProfile } from './steps/changeProfile'
-import { stepTo } from './steps/detailsSteps'
-import { expectFilledHome } from './steps/filledHome'
+import { moveToButton } from './steps/detailsSteps'
 import { test as base, expect } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { enterCode } from './steps/lockCode'
 import { expectPlaying, leavePlayer, positionOf, video } from './steps/playerSteps'
-import { expectFocusOn, focused, goTo } from './steps/railSteps'
+import { expectFocusOn, focused, goToRail } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { settledFocusBox } from './steps/settledFocusBox'
 
@@ -19,7 +19,7 @@ const programme = (n: string, hours: number, length = 1) => {
 }
 
 const toast = (page: Page) => page.getByTestId(/^toast_/)
-const orders = ({ requests }: Operator) => requests.filter(({ path }) => path.endsWith('/recording/add'))
+const orders = ({ requests }: DemoServer) => requests.filter(({ path }) => path.endsWith('/recording/add'))
 
 async function playOnFrom(page: Page, seconds: number) {
   await video(page).evaluate((element: HTMLVideoElement, to) => {
@@ -33,7 +33,7 @@ const test = base.extend<{ open: (screen: string, contentId: string, state?: obj
     use(async (screen, contentId, state) => {
       if (page.url() === 'about:blank') {
         await signedIn()
-        await expectFilledHome(page)
+        await expectHomeLoaded(page)
       }
       await host.call('navigation', 'push', screen, { contentId }, state)
     }),
@@ -41,7 +41,7 @@ const test = base.extend<{ open: (screen: string, contentId: string, state?: obj
 
 test('a film is opened from Home, played, and then offers to go on', async ({ page, remote, signedIn }) => {
   await signedIn()
-  await goTo(page, remote, 'Top picks', 'Where Rivers Go to Sleep')
+  await goToRail(page, remote, 'Top picks', 'Where Rivers Go to Sleep')
   await remote.press('select')
   await expect(page.getByTestId('details_movies_where_rivers_go_to_sleep')).toBeVisible()
   await expectFocusOn(page, 'Play movie')
@@ -59,7 +59,7 @@ test('a film is opened from Home, played, and then offers to go on', async ({ pa
   await leavePlayer(page, remote)
   await expectFocusOn(page, 'Continue')
   await remote.press('down')
-  await stepTo(page, remote, 'Replay')
+  await moveToButton(page, remote, 'Replay')
   await remote.press('select')
   await expectPlaying(page)
   expect(await positionOf(page)).toBeLessThan(15)
@@ -75,7 +75,7 @@ test('from a tile to its page the focus never stands on the menu, however slow t
     await route.continue()
   })
   await signedIn()
-  await goTo(page, remote, 'Top picks', 'Where Rivers Go to Sleep')
+  await goToRail(page, remote, 'Top picks', 'Where Rivers Go to Sleep')
   const trail = await page.evaluateHandle(() => {
     const keys: string[] = []
     new MutationObserver(changes => {
@@ -94,7 +94,7 @@ test('a begun film leaves the watchlist and comes back by the same button', asyn
   await open('Movie', 'm40')
   await expectFocusOn(page, 'Continue')
   await remote.press('down')
-  await stepTo(page, remote, 'Watchlist')
+  await moveToButton(page, remote, 'Watchlist')
   const place = await settledFocusBox(page)
   for (const isOn of ['false', 'true']) {
     await remote.press('select')
@@ -154,11 +154,11 @@ test('a title that cannot be loaded says so and leads back', async ({
   await remote.expectFocus('details-failure-back')
   await picture('details-failure')
   await remote.press('select')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await host.call('navigation', 'showPerson', 'Actor', 'actors', '')
   await remote.expectFocus('details-failure-back')
   await remote.press('select')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
 
   await network(false)
   await open('Movie', 'm1')
@@ -183,7 +183,7 @@ test('a programme to come is remembered and recorded', async ({ page, remote, op
   let answer = () => {}
   const answered = new Promise<void>(resolve => (answer = resolve))
   await page.route('**/recording/add*', route => answered.then(() => route.continue()))
-  await stepTo(page, remote, 'Record')
+  await moveToButton(page, remote, 'Record')
   await remote.press('select')
   await remote.expectFocus('modal-cancel')
   await picture('details-record')
@@ -218,7 +218,7 @@ test('with no hours left, no recording is ordered', async ({ page, remote, open,
   await changeProfile(page, { recordings: [{ _id: 'ch2', program: programme('Marathon', -20, 9) }] })
   await open('Program', 'ch1', { program: programme('Late Harvest', 3) })
   await expectFocusOn(page, 'Set reminder')
-  await stepTo(page, remote, 'Record')
+  await moveToButton(page, remote, 'Record')
   await remote.press('select')
   await remote.expectFocus('modal-cancel')
   await remote.press('right', 'select')
@@ -271,7 +271,7 @@ test('two recordings of one channel each have their own programme and position',
   expect(await watch(second, 1800)).toBeLessThan(15)
   expect(Math.abs((await watch(second, 1900)) - 1800)).toBeLessThan(20)
 
-  await stepTo(page, remote, 'Delete recording')
+  await moveToButton(page, remote, 'Delete recording')
   await remote.press('select')
   await expect(toast(page)).toContainText(/Recording deleted.*Second Wind/)
   await expect(page.getByTestId('details_recordings_linden')).toHaveCount(1)

@@ -1,6 +1,6 @@
 // Both details pages of a phone, by touch.
 import type { Page } from '@playwright/test'
-import { shown, test, withLongSeason } from './steps/detailsSteps'
+import { test, visibleByTestId, withLongSeason } from './steps/detailsSteps'
 import { phone } from './steps/devices'
 import { expect } from './steps/fixtures'
 import { expectPlaying, leavePlayer, positionOf } from './steps/playerSteps'
@@ -10,12 +10,12 @@ import { expectRoute } from './steps/route'
 test.use(phone)
 
 const build = '/phone/'
-const cards = (page: Page) => shown(page, /^episode_item_portrait_button/)
-const description = (page: Page) => shown(page, 'helpers_portrait_description_row_view_container')
+const cards = (page: Page) => visibleByTestId(page, /^episode_item_portrait_button/)
+const description = (page: Page) => visibleByTestId(page, 'helpers_portrait_description_row_view_container')
 const sheet = (page: Page) => page.getByTestId('bottom_sheet')
 
 async function chooseSeason(page: Page, name: string) {
-  await shown(page, 'dropdown_toggle_button_pressable_element').tap()
+  await visibleByTestId(page, 'dropdown_toggle_button_pressable_element').tap()
   await page.locator('.overlay').getByText(name, { exact: true }).tap()
 }
 
@@ -47,7 +47,7 @@ for (const [name, variant] of [
   ['standard', 'standard'],
 ] as const) {
   test(`${name}: another season changes poster, text and cards, and a card plays`, async ({ page, open, picture }) => {
-    const poster = shown(page, 'helpers_portrait_background_image_view_container').locator('img')
+    const poster = visibleByTestId(page, 'helpers_portrait_background_image_view_container').locator('img')
     await withDistinctSeasons(page)
     await open('Seasons', 's3', { variant, build })
     await expect(description(page)).toHaveText('What happens in season 3.')
@@ -69,7 +69,7 @@ for (const [name, variant] of [
     await open('Movie', 'm21', { variant, build })
     await expect(description(page)).toContainText(/more$/i)
     await expect(railOf(page, 'More films')).toBeAttached()
-    await expect(shown(page, /^details_back_button/)).toBeInViewport()
+    await expect(visibleByTestId(page, /^details_back_button/)).toBeInViewport()
     await picture(`details-phone-${name}-film`)
     const closings = [
       () => page.getByTestId(/^truncatedtext_modal_close_button/).tap(),
@@ -89,11 +89,11 @@ for (const [name, variant] of [
     }
 
     await open('Movie', 'm13')
-    await expect(shown(page, 'logo_portrait_media_text')).toHaveText('The Blank Reel')
+    await expect(visibleByTestId(page, 'logo_portrait_media_text')).toHaveText('The Blank Reel')
     await expect(description(page)).not.toContainText(/more$/i)
     await picture(`details-phone-${name}-no-pictures`)
-    await shown(page, /^details_back_button/).tap()
-    await expect(shown(page, 'details_movies_a_table_for_the_whole_street')).toBeVisible()
+    await visibleByTestId(page, /^details_back_button/).tap()
+    await expect(visibleByTestId(page, 'details_movies_a_table_for_the_whole_street')).toBeVisible()
   })
 
   test(`${name}: an unpaid film shows its trailer, and its badge as soon as it is paid`, async ({
@@ -102,19 +102,19 @@ for (const [name, variant] of [
     open,
     picture,
   }) => {
-    const badge = shown(page, 'helpers_portrait_payperview_view_container_2')
+    const badge = visibleByTestId(page, 'helpers_portrait_payperview_view_container_2')
     const isRented = name === 'miracle'
     await open('Movie', 'm6', { variant, build, account: 'twelve' })
-    await shown(page, /^detail_button_trailer/).tap()
+    await visibleByTestId(page, /^detail_button_trailer/).tap()
     await expectRoute(page, 'Movie_Player')
     await expectPlaying(page)
     await leavePlayer(page, remote)
 
     await expect(badge).toHaveCount(0)
-    await shown(page, /^detail_button_purchase_option/).tap()
+    await visibleByTestId(page, /^detail_button_purchase_option/).tap()
     await page.locator(`[data-focus-key="payperview-${isRented ? 'rent' : 'buy'}"]`).tap()
     await expect(badge).toHaveText(isRented ? /^2 days\s*(left|remaining)$/i : 'Yours to keep')
-    await expect(shown(page, /^detail_button_play_movie/)).toBeAttached()
+    await expect(visibleByTestId(page, /^detail_button_play_movie/)).toBeAttached()
     await expect(sheet(page)).toHaveCount(0, { timeout: 10_000 })
     await badge.scrollIntoViewIfNeeded()
     await picture(`details-phone-${name}-paid`)
@@ -126,12 +126,12 @@ test('a logo that comes late moves no button from under the finger', async ({ pa
   const arrival = new Promise<void>(resolve => (arrive = resolve))
   await page.route(/m60-logo/, route => arrival.then(() => route.continue()))
   await open('Movie', 'm60', { build })
-  const download = shown(page, /^download(button)?_download_/)
+  const download = visibleByTestId(page, /^download(button)?_download_/)
   await expect(download).toBeVisible()
   await page.waitForTimeout(500)
   const { y } = (await download.boundingBox())!
   arrive()
-  const logo = shown(page, 'logo_portrait_media_logo_image').locator('img')
+  const logo = visibleByTestId(page, 'logo_portrait_media_logo_image').locator('img')
   await expect.poll(async () => (await logo.boundingBox())?.height).toBeGreaterThan(60)
   expect((await download.boundingBox())!.y).toBeCloseTo(y, 0)
 })
@@ -142,24 +142,24 @@ test('a film goes on where it was left, and a series under another one plays its
   open,
 }) => {
   await open('Movie', 'm1', { build })
-  await expect(shown(page, 'helpers_portrait_progress_row_text_label')).toHaveText(/left$/)
-  await shown(page, /^detail_button_continue/).tap()
+  await expect(visibleByTestId(page, 'helpers_portrait_progress_row_text_label')).toHaveText(/left$/)
+  await visibleByTestId(page, /^detail_button_continue/).tap()
   await expectPlaying(page)
   expect(await positionOf(page)).toBeGreaterThan(60)
   await leavePlayer(page, remote)
 
   await open('Seasons', 's3')
-  await expect(shown(page, /^detail_button_continue/)).toContainText('Season 3 Episode 4')
+  await expect(visibleByTestId(page, /^detail_button_continue/)).toContainText('Season 3 Episode 4')
   await open('Seasons', 's1')
   await expect(cards(page).first()).toContainText('The Wet Umbrella')
   await chooseSeason(page, 'Season 2')
-  await shown(page, /^details_back_button/).tap()
-  await expect(shown(page, 'dropdown_text_label')).toHaveText('Season 3')
-  await shown(page, /^detail_button_continue/).tap()
+  await visibleByTestId(page, /^details_back_button/).tap()
+  await expect(visibleByTestId(page, 'dropdown_text_label')).toHaveText('Season 3')
+  await visibleByTestId(page, /^detail_button_continue/).tap()
   await expectRoute(page, 'Series_Player')
   await expectPlaying(page)
   await remote.press('up')
-  await expect(shown(page, 'player_title_info')).toContainText(/Murder Among the Beans.*3\D+4/)
+  await expect(visibleByTestId(page, 'player_title_info')).toContainText(/Murder Among the Beans.*3\D+4/)
 })
 
 test('a season without episodes leaves the choice of another one', async ({ page, open }) => {
@@ -174,7 +174,7 @@ test('a very long season draws the cards near the window, and its last one plays
   await withLongSeason(page, 's2', 200)
   await open('Seasons', 's2', { build })
   await expect(cards(page).first()).toContainText('1. ')
-  const list = shown(page, 'helpers_portrait_episode_list_view_container_6')
+  const list = visibleByTestId(page, 'helpers_portrait_episode_list_view_container_6')
   const { height } = (await list.boundingBox())!
   await list.evaluate(element => element.scrollIntoView({ block: 'end' }))
   const last = cards(page).filter({ hasText: /^200\. / })
@@ -184,7 +184,7 @@ test('a very long season draws the cards near the window, and its last one plays
   await last.tap()
   await expectPlaying(page)
   await page.keyboard.press('ArrowUp')
-  await expect(shown(page, 'player_title_info')).toContainText('200')
+  await expect(visibleByTestId(page, 'player_title_info')).toContainText('200')
 })
 
 test('a programme on air tells its state and its time left', async ({ page, open, picture }) => {
@@ -192,15 +192,17 @@ test('a programme on air tells its state and its time left', async ({ page, open
   const mt = { ye: '2024', ge: ['Drama', 'Sea', 'Third'] }
   const program = { i: 'own', n: 'Low Tide', d: 'The sea stays out.', s: now - 1800, e: now + 900, p: '12', mt }
   await open('Program', 'ch1', { build, state: { program } })
-  await expect(shown(page, 'helpers_portrait_status_time_view_container')).toHaveText(/^2024DRAMASEA12TVLIVE.*RESTART$/)
-  await expect(shown(page, 'helpers_portrait_progress_row_text_label')).toHaveText(/^1[45]m.* left$/)
+  await expect(visibleByTestId(page, 'helpers_portrait_status_time_view_container')).toHaveText(
+    /^2024DRAMASEA12TVLIVE.*RESTART$/,
+  )
+  await expect(visibleByTestId(page, 'helpers_portrait_progress_row_text_label')).toHaveText(/^1[45]m.* left$/)
   await picture('details-phone-programme')
 })
 
 test('a short shows its wide picture over the poster', async ({ page, open, picture }) => {
   await open('Short', 'sh1', { build })
-  await expect(shown(page, 'details_portrait_short_cover_container').locator('[data-loaded]')).toBeVisible()
-  await expect(shown(page, /^detail_button_(play_short|continue)/)).toBeVisible()
+  await expect(visibleByTestId(page, 'details_portrait_short_cover_container').locator('[data-loaded]')).toBeVisible()
+  await expect(visibleByTestId(page, /^detail_button_(play_short|continue)/)).toBeVisible()
   await picture('details-phone-short')
 })
 

@@ -1,7 +1,7 @@
 // The standard details page on a television, and on a tablet that is turned.
 import { changeDescriptor } from './steps/changeDescriptor'
-import { expectTrailer, shown, stepTo, test } from './steps/detailsSteps'
-import { tablet, turn } from './steps/devices'
+import { expectTrailer, moveToButton, test, visibleByTestId } from './steps/detailsSteps'
+import { rotateDevice, tablet } from './steps/devices'
 import { expect } from './steps/fixtures'
 import { expectPlaying } from './steps/playerSteps'
 import { expectFocusOn, focused, railOf } from './steps/railSteps'
@@ -16,18 +16,18 @@ test("a film's page previews, gives way to its trailer, and leads down to its ca
 }) => {
   await open('Movie', 'm21', { variant: 'standard' })
   await expectFocusOn(page, 'Play movie')
-  await expect(shown(page, 'helpers_landscape_Movie_meta_view_container')).toContainText(/MOVIE.*20\d\d/)
+  await expect(visibleByTestId(page, 'helpers_landscape_Movie_meta_view_container')).toContainText(/MOVIE.*20\d\d/)
   await expectTrailer(page, { paused: false, muted: true })
   await picture('details-standard-film')
   await remote.press('up')
   await remote.expectFocus('description-row')
   await remote.press('down')
-  await stepTo(page, remote, 'Trailer')
+  await moveToButton(page, remote, 'Trailer')
   await remote.press('select')
   await remote.expectFocus('back')
-  await expect(shown(page, 'top_landscape_view_container_10')).toHaveCSS('opacity', '0')
+  await expect(visibleByTestId(page, 'top_landscape_view_container_10')).toHaveCSS('opacity', '0')
   await remote.press('back')
-  await expect(shown(page, 'top_landscape_view_container_10')).toHaveCSS('opacity', '1')
+  await expect(visibleByTestId(page, 'top_landscape_view_container_10')).toHaveCSS('opacity', '1')
 
   await remote.press('down')
   await expect(focused(page)).toHaveAttribute('data-testid', /^actors_list/)
@@ -60,7 +60,7 @@ test("a series' page changes its episodes and text with the season, and plays on
 test('a begun series that leaves the watchlist has its buttons where they were', async ({ page, remote, open }) => {
   await open('Seasons', 's3', { variant: 'nopreviews' })
   await expectFocusOn(page, 'Continue Season 3 Episode 4')
-  await stepTo(page, remote, 'Watchlist')
+  await moveToButton(page, remote, 'Watchlist')
   const place = await settledFocusBox(page)
   await remote.press('select')
   await expect(page.getByLabel('Play Season 1 Episode 1')).toBeVisible()
@@ -81,7 +81,7 @@ test('a page without buttons gives the focus to its rails, and without any ends 
   await open('Podcast', 'po1')
   await expectFocusOn(page, 'The Harbour Keeps Count')
   await open('Album', 'al1')
-  await expect(shown(page, 'miracle_metadata_container')).toContainText('Three songs')
+  await expect(visibleByTestId(page, 'miracle_metadata_container')).toContainText('Three songs')
   await expect(page.getByRole('progressbar').filter({ visible: true })).toHaveCount(0)
   await remote.press('back')
   await expectFocusOn(page, 'The Harbour Keeps Count')
@@ -94,7 +94,7 @@ test.describe('on a tablet', () => {
     await page.getByLabel('More', { exact: true }).tap()
     const dialog = page.getByTestId('description_modal_element_modal_view_container')
     await expect(dialog).toBeVisible()
-    await turn(page)
+    await rotateDevice(page)
     // The page takes its other form by then.
     await page.waitForTimeout(1000)
     await expect(dialog).toBeInViewport({ ratio: 1 })
@@ -107,9 +107,9 @@ test.describe('on a tablet', () => {
   test('turned, it stays in the season that was picked', async ({ page, open }) => {
     await open('Seasons', 's3', { variant: 'nopreviews', build: '/phone/' })
     await page.getByRole('button', { name: 'Season 5', exact: true }).tap()
-    await turn(page)
-    await expect(shown(page, 'dropdown_toggle_button_pressable_element')).toHaveText('Season 5')
-    await turn(page)
+    await rotateDevice(page)
+    await expect(visibleByTestId(page, 'dropdown_toggle_button_pressable_element')).toHaveText('Season 5')
+    await rotateDevice(page)
     await expect(page.getByRole('button', { name: 'Season 5', pressed: true })).toBeVisible()
   })
 })

@@ -3,16 +3,16 @@ import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync }
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
-import { createOperator } from '../demo/operator'
 import { DEMO_REPORT_KEY } from '../demo/reportRoutes'
+import { createDemoServer } from '../demo/server'
 import { WORKBENCH_DIST } from '../tools/prepare.mjs'
 import { phone } from './steps/devices'
 import { typeInDialog } from './steps/dialogSteps'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, hostOf, test } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { expectPlaying, expectWatched, homeThatPlays } from './steps/playerSteps'
-import { goTo } from './steps/railSteps'
-import { addressOf, type Build, chooseFirstProfile, routeOf } from './steps/signInSteps'
+import { goToRail } from './steps/railSteps'
+import { type Build, chooseFirstProfile, routeOf, signInAddress } from './steps/signInSteps'
 
 const debugWindow = 'debug_window'
 
@@ -189,7 +189,7 @@ async function startServer() {
   ]
   cpSync(WORKBENCH_DIST, dist, { recursive: true })
   let version = JSON.parse(readFileSync(join(dist, 'version.json'), 'utf8')).version as string
-  const operator = createOperator({ dist, dataFolder })
+  const operator = createDemoServer({ dist, dataFolder })
   const { address } = await operator.listen(0)
   const assets = join(dist, 'assets')
   return {
@@ -218,7 +218,7 @@ const expectVersion = (page: Page, version: string) =>
   expect(page.locator('meta[name="build"]')).toHaveAttribute('content', version, { timeout: 60_000 })
 
 const openHome = async (page: Page, address: string, build: Build) => {
-  await page.goto(address + addressOf('demo', build))
+  await page.goto(address + signInAddress('demo', build))
   await chooseFirstProfile(page)
 }
 
@@ -297,7 +297,7 @@ test('all titles of a rail are there in the new version that the press has broug
   expectedErrors.push(/404 .*Overview/)
   const server = await startServer()
   await openHome(page, server.address, '/')
-  await goTo(page, remote, 'For a long weekend')
+  await goToRail(page, remote, 'For a long weekend')
   server.deploy('second-build', /^Overview-.*js/)
   await remote.press('select')
   await expectVersion(page, 'second-build')
@@ -349,7 +349,7 @@ test('whoever declines a new version is back where the offer came', async ({ pag
   })
   const isAsked = page.waitForRequest(/version\.json/)
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await isAsked
   await remote.press('down', 'down', 'right')
   await remote.expectFocus('home-rail-0-1')

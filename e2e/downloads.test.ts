@@ -3,13 +3,13 @@ import type { Page } from '@playwright/test'
 import { audioPosition } from './steps/audioSteps'
 import { changeProfile } from './steps/changeProfile'
 import { expect, hostOf } from './steps/fixtures'
-import { entry, front } from './steps/menuSteps'
+import { currentPage, menuEntryLocator } from './steps/menuSteps'
 import { expectPlaying, positionOf, video } from './steps/playerSteps'
 import { type RestartablePhone, test } from './steps/restartablePhone'
 import { expectRoute } from './steps/route'
-import { addressOf, chooseFirstProfile, profileAt } from './steps/signInSteps'
+import { chooseFirstProfile, profileAt, signInAddress } from './steps/signInSteps'
 
-const button = (page: Page, state: string) => front(page).getByTestId(new RegExp(`download(button)?_${state}_`))
+const button = (page: Page, state: string) => currentPage(page).getByTestId(new RegExp(`download(button)?_${state}_`))
 
 /** The busier the machine, the longer a download takes. */
 const SLOW = { timeout: 60_000 }
@@ -17,7 +17,7 @@ const SLOW = { timeout: 60_000 }
 const openDownloads = (page: Page) => hostOf(page).call('navigation', 'startAt', 'Downloads')
 
 async function signIn(page: Page, phone: RestartablePhone): Promise<void> {
-  await page.goto(phone.address + addressOf('demo', '/phone/'))
+  await page.goto(phone.address + signInAddress('demo', '/phone/'))
   await chooseFirstProfile(page)
 }
 
@@ -34,7 +34,7 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await button(page, 'download').tap()
   await expect(button(page, 'remove')).toBeVisible(SLOW)
   await restartablePhone.push(page, 'Seasons', { contentId: 's1' })
-  const cards = front(page).getByTestId(/^episode_item_portrait_button/)
+  const cards = currentPage(page).getByTestId(/^episode_item_portrait_button/)
   for (const place of [0, 1])
     await cards
       .nth(place)
@@ -58,20 +58,20 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await profileAt(page, 0).tap(SLOW)
   await expectRoute(page, 'Downloads')
   for (const tile of ['item_movies_between_two_tides', 'item_series_fifty_seconds', 'item_albums_harbour']) {
-    const picture = front(page)
+    const picture = currentPage(page)
       .getByTestId(new RegExp(`^${tile}`))
       .locator('img')
       .first()
     await expect.poll(() => picture.evaluate((one: HTMLImageElement) => one.naturalWidth)).toBeGreaterThan(0)
   }
-  await expect(front(page).getByTestId(/^item_movies_vault_.*pressable_element/)).toBeVisible()
+  await expect(currentPage(page).getByTestId(/^item_movies_vault_.*pressable_element/)).toBeVisible()
   await look(page, 'offline')
 
-  await front(page)
+  await currentPage(page)
     .getByTestId(/^item_movies_.*pressable_element/)
     .first()
     .tap()
-  await front(page).getByRole('button', { name: 'Play movie' }).tap()
+  await currentPage(page).getByRole('button', { name: 'Play movie' }).tap()
   await expect.poll(() => positionOf(page), SLOW).toBeGreaterThan(0)
   await video(page).evaluate((one: HTMLVideoElement) => {
     one.currentTime = 95
@@ -81,11 +81,11 @@ test('a film, two episodes and an album play on a phone that starts without any 
 
   // The second episode follows the first.
   await openDownloads(page)
-  await front(page)
+  await currentPage(page)
     .getByTestId(/^item_series_.*pressable_element/)
     .first()
     .tap()
-  await front(page).getByRole('button', { name: /^Play/ }).first().tap()
+  await currentPage(page).getByRole('button', { name: /^Play/ }).first().tap()
   await expect.poll(() => positionOf(page), SLOW).toBeGreaterThan(0)
   await video(page).evaluate((one: HTMLVideoElement) => {
     one.currentTime = one.duration - 1
@@ -95,11 +95,11 @@ test('a film, two episodes and an album play on a phone that starts without any 
 
   // What plays goes on when the network is back. The service hears of the film, and the menus return.
   await openDownloads(page)
-  await front(page)
+  await currentPage(page)
     .getByTestId(/^item_albums_.*pressable_element/)
     .first()
     .tap()
-  await front(page).getByRole('button', { name: 'Play', exact: true }).first().tap()
+  await currentPage(page).getByRole('button', { name: 'Play', exact: true }).first().tap()
   await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
   await look(page, 'album')
   await restartablePhone.findNetwork()
@@ -111,18 +111,18 @@ test('a film, two episodes and an album play on a phone that starts without any 
   const before = await audioPosition(page)
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(before)
   await openDownloads(page)
-  await expect(entry(page, 'Movies')).toBeAttached(SLOW)
+  await expect(menuEntryLocator(page, 'Movies')).toBeAttached(SLOW)
   // Nothing is said over what needs no network.
   await restartablePhone.loseNetwork()
-  await expect(entry(page, 'Movies')).toHaveCount(0, SLOW)
+  await expect(menuEntryLocator(page, 'Movies')).toHaveCount(0, SLOW)
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await restartablePhone.findNetwork()
-  await expect(entry(page, 'Movies')).toBeAttached(SLOW)
+  await expect(menuEntryLocator(page, 'Movies')).toBeAttached(SLOW)
   // The profile's own categories follow the catalogue. An open page keeps its rows.
   await expect(async () => {
     await openDownloads(page)
     await hostOf(page).call('navigation', 'startAt', 'Movies')
-    await expect(front(page).getByText('Watchlist', { exact: true })).toBeAttached({ timeout: 3000 })
+    await expect(currentPage(page).getByText('Watchlist', { exact: true })).toBeAttached({ timeout: 3000 })
   }).toPass(SLOW)
   await look(page, 'own-categories')
 })
@@ -137,7 +137,7 @@ test('a phone on a slow line starts from what it has kept, and then finds the se
   const page = await restartablePhone.switchOn()
   await page.goto(`${restartablePhone.address}/phone/`)
   await profileAt(page, 0).tap(SLOW)
-  await expect(entry(page, 'Movies')).toBeAttached(SLOW)
+  await expect(menuEntryLocator(page, 'Movies')).toBeAttached(SLOW)
 })
 
 test('a download outlasts a reload, says why it fails, and is removed with its last profile', async ({
@@ -226,19 +226,19 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
   await page.touchscreen.tap(200, 80)
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await openDownloads(page)
-  await front(page)
+  await currentPage(page)
     .getByTestId(/^item_movies_between.*pressable_element/)
     .first()
     .tap()
   // In a playlist, it brings the menu that leads there.
-  await expect(entry(page, 'My Playlists')).toHaveCount(0)
-  await front(page).getByRole('button', { name: 'Add to playlist' }).tap()
+  await expect(menuEntryLocator(page, 'My Playlists')).toHaveCount(0)
+  await currentPage(page).getByRole('button', { name: 'Add to playlist' }).tap()
   await page.getByRole('button', { name: 'My playlist' }).tap()
-  await expect(entry(page, 'My Playlists')).toBeAttached()
+  await expect(menuEntryLocator(page, 'My Playlists')).toBeAttached()
   await button(page, 'remove').tap()
   await page.getByRole('dialog', { name: 'Between Two Tides' }).getByRole('button', { name: 'Remove' }).tap()
   await expect(button(page, 'remove')).toHaveCount(0)
-  await expect(entry(page, 'My Playlists')).toHaveCount(0)
+  await expect(menuEntryLocator(page, 'My Playlists')).toHaveCount(0)
   await expect.poll(pieces, SLOW).toBe(0)
 })
 
@@ -314,7 +314,7 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
 test('in a browser, an episode is downloaded from its picture', async ({ page, host, signedIn }) => {
   await signedIn('Home', '/web/')
   await host.call('navigation', 'push', 'Seasons', { contentId: 's1' })
-  const episode = front(page).getByTestId('widescreen_main_view_container').nth(1)
+  const episode = currentPage(page).getByTestId('widescreen_main_view_container').nth(1)
   await episode.getByRole('button', { name: 'Download' }).click(SLOW)
   await expect(episode.getByRole('button', { name: 'Remove' })).toBeVisible(SLOW)
   await expectRoute(page, 'Seasons')

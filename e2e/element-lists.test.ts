@@ -1,8 +1,8 @@
 // Pages that are lists of rails, and what the operator hears of them.
 import { changeProfile } from './steps/changeProfile'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
-import { downTo, expectFocusOn, focused, railOf } from './steps/railSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
+import { expectFocusOn, focused, goDownToRail, railOf } from './steps/railSteps'
 import { settledFocusBox } from './steps/settledFocusBox'
 
 test('an empty list says so, and leads back to the menu', async ({ remote, signedIn, picture }) => {
@@ -39,7 +39,7 @@ test('a row that loses its last title leaves the focus to the row beside it', as
   await signedIn('Favorites')
   await expectFocusOn(page, 'The Wolf Census')
   await expect(railOf(page, 'Channels')).toBeAttached()
-  await downTo(page, remote, 'Channels')
+  await goDownToRail(page, remote, 'Channels')
   await page.keyboard.down('Enter')
   await remote.expectFocus('quickmenu-favorite')
   await page.keyboard.up('Enter')
@@ -74,7 +74,7 @@ test('the operator hears how long a page was in front, and from which rail the v
   signedIn,
 }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('down', 'down')
   await remote.expectFocus('home-rail-0-0')
   const report = page.waitForRequest(/\/appUsage\?client=Demo&deployment=Main$/)

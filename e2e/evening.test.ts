@@ -1,10 +1,10 @@
 // One evening in front of the television, from the first start to the next day, with four arrows, OK and back.
 import type { Page } from '@playwright/test'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { enterCode } from './steps/lockCode'
 import { expectPlaying, leavePlayer, positionOf } from './steps/playerSteps'
-import { expectFocusOn, focused, goTo, railOf } from './steps/railSteps'
+import { expectFocusOn, focused, goToRail, railOf } from './steps/railSteps'
 import type { Key, Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 import { chooseSetting } from './steps/settingsSteps'
@@ -34,7 +34,7 @@ async function spell(remote: Remote, field: string, word: string) {
 async function chooseProfile(page: Page, remote: Remote, index: number) {
   await remote.expectFocus('profile-0')
   await remote.press(...times('right', index), 'select')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
 }
 
 /** From any rail of Home up to the hero, and from there to a title. */
@@ -42,7 +42,7 @@ async function open(page: Page, remote: Remote, rail: string, title: string) {
   const isAtHero = async () => (await remote.focused())?.startsWith('btn-main')
   await expectRoute(page, 'Home')
   await expect.poll(async () => (await isAtHero()) || remote.press('up'), { intervals: [20] }).toBe(true)
-  await goTo(page, remote, rail, title)
+  await goToRail(page, remote, rail, title)
   await remote.press('select')
 }
 

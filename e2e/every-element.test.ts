@@ -2,11 +2,11 @@
 import { isPlayerRoute } from '../src/app/routes/routeNames'
 import { EVERY_DEVICE } from './steps/devices'
 import { elementSamples, type Sample } from './steps/elementSamples'
-import { expectFilledHome } from './steps/filledHome'
 import { test } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { openScreen } from './steps/menuSteps'
-import { hasPage, OPENINGS } from './steps/openings'
 import { expectNoFaults } from './steps/pageFaults'
+import { hasPage, PAGE_OPENERS } from './steps/pageOpeners'
 import { expectRoute } from './steps/route'
 
 /** Each group begins with a sign-in, and is short enough for a busy machine. */
@@ -34,13 +34,13 @@ for (const [device, options, build] of EVERY_DEVICE) {
         }
         operator.rule({ path: 'messages.json', body: [reminder] })
         await signedIn('Home', build)
-        await expectFilledHome(page)
+        await expectHomeLoaded(page)
         for (const { name, part, kind, page: route, screen } of (await elementSamples(baseURL!)).filter(isIn)) {
           await test.step(name, async () => {
             const isHere = isPlayerRoute(route) || (await host.call('elements', 'has', part, kind))
             if (!isHere || !(await hasPage(page, route))) return
             await host.call('navigation', 'describe', screen)
-            await OPENINGS[route](page)
+            await PAGE_OPENERS[route](page)
             await expectNoFaults(page, route)
             await picture(`element-${device}-${name}`)
             await openScreen(page, 'Home')

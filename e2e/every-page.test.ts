@@ -2,13 +2,13 @@
 import type { Page } from '@playwright/test'
 import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routes/routeNames'
 import { EVERY_DEVICE } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { openScreen, pressBrowserBack } from './steps/menuSteps'
-import { hasPage, OPENINGS, type PageName } from './steps/openings'
 import { expectNoFaults } from './steps/pageFaults'
-import { expectFocusOn, focused, nameOf } from './steps/railSteps'
-import { expectKeptWhenResized } from './steps/resizing'
+import { hasPage, PAGE_OPENERS, type PageName } from './steps/pageOpeners'
+import { accessibleName, expectFocusOn, focused } from './steps/railSteps'
+import { expectStateKeptOnResize } from './steps/resizing'
 import { expectRoute } from './steps/route'
 import { type Build, chooseEnglish } from './steps/signInSteps'
 
@@ -63,23 +63,23 @@ for (const [device, options, build] of EVERY_DEVICE) {
       test(`${group} open, and can be left`, async ({ page, remote, operator, signedIn, picture }) => {
         test.slow()
         await signedIn('Home', build)
-        await expectFilledHome(page)
+        await expectHomeLoaded(page)
         // What is played meanwhile changes the places of the row, not its titles.
         let pressed = ''
         if (device === 'television') {
           await remote.press('down', 'down', 'right')
           await remote.expectFocus('home-rail-0-1')
-          pressed = await nameOf(focused(page))
+          pressed = await accessibleName(focused(page))
         }
         for (const name of names) {
           await test.step(name, async () => {
             if (!(await hasPage(page, name))) return
             operator.requests.length = 0
-            await OPENINGS[name](page)
+            await PAGE_OPENERS[name](page)
             const shown = LEADS_ON[name] ?? name
             await expectNoFaults(page, shown)
             await picture(`page-${device}-${name}`)
-            if (device === 'browser') await expectKeptWhenResized(page, operator)
+            if (device === 'browser') await expectStateKeptOnResize(page, operator)
             await leave(page, name, build)
             await openScreen(page, 'Home')
             await expectRoute(page, 'Home')
@@ -107,12 +107,12 @@ for (const [device, options, build] of EVERY_DEVICE) {
         await test.step(name, async () => {
           await host.call('navigation', 'startAt', 'Login')
           await expectRoute(page, 'Login')
-          await OPENINGS[name](page)
+          await PAGE_OPENERS[name](page)
           const shown = LEADS_ON[name] ?? name
           await expectNoFaults(page, shown)
           await picture(`page-${device}-${name}`)
           // The code's page leads on to the form after a moment.
-          if (device === 'browser' && name !== 'Code') await expectKeptWhenResized(page, operator)
+          if (device === 'browser' && name !== 'Code') await expectStateKeptOnResize(page, operator)
           await leave(page, name, build)
         })
       }

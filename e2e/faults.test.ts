@@ -4,8 +4,8 @@ import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expect, test } from './steps/fixtures'
-import { hero, showList } from './steps/heroSteps'
-import { addressOf, chooseEnglish } from './steps/signInSteps'
+import { hero, setHeroList } from './steps/heroSteps'
+import { chooseEnglish, signInAddress } from './steps/signInSteps'
 
 const LOAD_ERROR = 'There was an error loading the app!'
 const DESCRIPTOR = /\/app\.json/
@@ -194,7 +194,7 @@ test('a hero whose list did not come is there when the viewer returns', async ({
   expectedErrors,
 }) => {
   expectedErrors.push(/status of 503/)
-  await showList(page, 'Movies', 'closer')
+  await setHeroList(page, 'Movies', 'closer')
   const answersAgain = operator.rule({ path: /movies\/lists\/closer_list/, status: 503 })
   await signedIn()
   await expect(focusedRail(page)).toBeVisible()
@@ -325,7 +325,7 @@ test('a film whose player could not be fetched without a network starts when the
 })
 
 for (const [extra, address, control] of [
-  ['ProfilesHero', addressOf('demo'), '[data-testid="profiles_profile_0_pressable_element"]'],
+  ['ProfilesHero', signInAddress('demo'), '[data-testid="profiles_profile_0_pressable_element"]'],
   ['AiSupport', '/?packageid=com.velqora.assistant', '[data-focus-key="userid"]'],
 ] as const) {
   test(`the start goes on without the code of ${extra}`, async ({ page, remote, operator, expectedErrors }) => {

@@ -1,21 +1,21 @@
 // A favourite on its way from the remote to the account's storage, and back after a restart.
 import type { Page } from '@playwright/test'
-import type { Operator } from '../demo/operator'
+import type { DemoServer } from '../demo/server'
 import { BROWSER_AND_PHONE, browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { entry, front } from './steps/menuSteps'
-import { OPENINGS } from './steps/openings'
-import { expectFocusOn, goTo } from './steps/railSteps'
+import { currentPage, menuEntryLocator } from './steps/menuSteps'
+import { PAGE_OPENERS } from './steps/pageOpeners'
+import { expectFocusOn, goToRail } from './steps/railSteps'
 import type { Remote } from './steps/remote'
-import { addressOf, chooseFirstProfile } from './steps/signInSteps'
+import { chooseFirstProfile, signInAddress } from './steps/signInSteps'
 import { storedDocument } from './steps/storedDocument'
-import { unsentChanges } from './steps/unsentChanges'
+import { storedPendingChanges } from './steps/storedPendingChanges'
 
 const FILM = 'The Harbour Keeps Count'
 
 const heart = (page: Page) => page.locator('[data-focused] [data-testid*="favorite"]').first()
 
-const writes = ({ requests }: Operator) =>
+const writes = ({ requests }: DemoServer) =>
   requests.filter(({ method, query }) => method === 'PUT' && query.url?.includes('profile_a1.json')).length
 
 const storedFavorites = async (page: Page): Promise<string> =>
@@ -36,16 +36,16 @@ test('a favourite shows at once, is written once, and is there after a restart',
   operator,
 }) => {
   await signedIn()
-  await goTo(page, remote, 'Top picks', FILM)
+  await goToRail(page, remote, 'Top picks', FILM)
   await pressFavorite(page, remote)
   await expect(heart(page)).toBeAttached()
-  await expect.poll(() => unsentChanges(page)).toEqual([])
+  await expect.poll(() => storedPendingChanges(page)).toEqual([])
   expect(writes(operator)).toBe(1)
   expect(await storedFavorites(page)).toContain(FILM)
 
   await page.reload()
   await chooseFirstProfile(page)
-  await goTo(page, remote, 'Top picks', FILM)
+  await goToRail(page, remote, 'Top picks', FILM)
   await expect(heart(page)).toBeAttached()
 })
 
@@ -57,19 +57,19 @@ test('a favourite that was set offline waits on the device until the network is 
   network,
 }) => {
   await signedIn()
-  await goTo(page, remote, 'Top picks', FILM)
+  await goToRail(page, remote, 'Top picks', FILM)
   // A television leaves Home once it knows of the loss; until then its requests just fail.
   await page.route('**/proxy/**', route => route.abort('internetdisconnected'))
   await pressFavorite(page, remote)
   await expect(heart(page)).toBeAttached()
   await network(false)
   await expect(page.locator('[data-route="NoInternet"]')).toBeAttached({ timeout: 20_000 })
-  expect(await unsentChanges(page)).toMatchObject([{ kind: 'favorite', contentType: 'Movies' }])
+  expect(await storedPendingChanges(page)).toMatchObject([{ kind: 'favorite', contentType: 'Movies' }])
   expect(writes(operator)).toBe(0)
 
   await page.unroute('**/proxy/**')
   await network(true)
-  await expect.poll(() => unsentChanges(page)).toEqual([])
+  await expect.poll(() => storedPendingChanges(page)).toEqual([])
   expect(writes(operator)).toBe(1)
   expect(await storedFavorites(page)).toContain(FILM)
 })
@@ -83,7 +83,7 @@ test('a favourite that the storage refused outlives a restart, and is written th
 }) => {
   expectedErrors.push(/status of 500/)
   await signedIn()
-  await goTo(page, remote, 'Top picks', FILM)
+  await goToRail(page, remote, 'Top picks', FILM)
   const mend = operator.rule({ path: 'profile_a1.json', method: 'PUT', status: 500 })
   await pressFavorite(page, remote)
   await expect.poll(() => writes(operator)).toBeGreaterThan(0)
@@ -92,7 +92,7 @@ test('a favourite that the storage refused outlives a restart, and is written th
   mend()
   await chooseFirstProfile(page)
   await expect.poll(() => storedFavorites(page)).toContain(FILM)
-  await goTo(page, remote, 'Top picks', FILM)
+  await goToRail(page, remote, 'Top picks', FILM)
   await expect(heart(page)).toBeAttached()
 })
 
@@ -104,8 +104,8 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
       signedIn,
     }) => {
       await signedIn('Home', build)
-      await OPENINGS.Movie(page)
-      const button = front(page).getByRole('button', { name: 'Favorite' })
+      await PAGE_OPENERS.Movie(page)
+      const button = currentPage(page).getByRole('button', { name: 'Favorite' })
       await expect(button).toHaveAttribute('aria-pressed', 'false', { timeout: 30_000 })
       await button.click()
       await expect(button).toHaveAttribute('aria-pressed', 'true')
@@ -119,15 +119,15 @@ test.describe('in two tabs', () => {
     test.slow()
     await signedIn('Home', '/web/')
     const other = await page.context().newPage()
-    await other.goto(addressOf('demo', '/web/'))
+    await other.goto(signInAddress('demo', '/web/'))
     await chooseFirstProfile(other)
-    await entry(other, 'My Library').click()
-    const films = front(other).locator('[data-focus-key^="library-favorites-Movies-"]')
+    await menuEntryLocator(other, 'My Library').click()
+    const films = currentPage(other).locator('[data-focus-key^="library-favorites-Movies-"]')
     await expect(films.first()).toBeVisible({ timeout: 30_000 })
     const before = await films.count()
 
-    await OPENINGS.Movie(page)
-    const button = front(page).getByRole('button', { name: 'Favorite' })
+    await PAGE_OPENERS.Movie(page)
+    const button = currentPage(page).getByRole('button', { name: 'Favorite' })
     await button.dispatchEvent('click')
     await expect(films).toHaveCount(before + 1)
     await button.dispatchEvent('click')

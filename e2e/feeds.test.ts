@@ -1,9 +1,9 @@
 // Podcasts and news from other publishers' feeds.
 import type { Page } from '@playwright/test'
-import { expectSounds, leaveListening, skipToEnd, titleShown } from './steps/audioSteps'
+import { expectAudible, leaveWithAudioPlaying, mediaSessionTitle, skipToEnd } from './steps/audioSteps'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { front } from './steps/menuSteps'
+import { currentPage } from './steps/menuSteps'
 import { focused } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -14,7 +14,7 @@ const COLUMNS = 5
 
 async function openFeed(page: Page, remote: Remote, name: string): Promise<void> {
   const place = FEEDS.indexOf(name)
-  await expect(front(page).getByRole('button', { name, exact: true })).toBeVisible()
+  await expect(currentPage(page).getByRole('button', { name, exact: true })).toBeVisible()
   async function step(): Promise<boolean> {
     const at = Number(/^grid-(\d+)$/.exec((await remote.focused()) ?? '')?.[1] ?? Number.NaN)
     if (at === place) return true
@@ -35,7 +35,7 @@ const scrolled = (page: Page) => page.getByTestId('rss_fullscreen_scroll_view').
 test('an episode plays on behind its list, and behind another feed', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Feeds')
   await openFeed(page, remote, 'Harbour Talk')
-  await expect(front(page)).toContainText('12 Episodes | Ines Adler | Updated 3 days ago')
+  await expect(currentPage(page)).toContainText('12 Episodes | Ines Adler | Updated 3 days ago')
   await expectEpisode(page, 'The Pilot Who Gets Off')
   await picture('feed-podcast')
 
@@ -43,25 +43,25 @@ test('an episode plays on behind its list, and behind another feed', async ({ pa
   await remote.press('down', 'select')
   await expectRoute(page, 'Feed_Player')
   await remote.expectFocus('playpause')
-  await expectSounds(page, 'harbour-talk-11')
-  await expect(front(page)).toContainText('StoriesWorkThe Sea')
+  await expectAudible(page, 'harbour-talk-11')
+  await expect(currentPage(page)).toContainText('StoriesWorkThe Sea')
   await picture('feed-player')
   await remote.press('right', 'right', 'right', 'right', 'select')
   await expect(focused(page)).toContainText('1.25x')
-  await leaveListening(page, remote)
+  await leaveWithAudioPlaying(page, remote)
   await expectRoute(page, 'Feed')
   await expectEpisode(page, 'Ropes, Mostly')
-  await expectSounds(page, 'harbour-talk-11')
+  await expectAudible(page, 'harbour-talk-11')
 
   // The next episode writes itself under the page of the other feed, which stays its own.
   await remote.press('back')
   await openFeed(page, remote, 'Field Notes')
   await expectEpisode(page, 'Blackbird, 4.12 a.m.')
   await page.keyboard.press('MediaTrackNext')
-  await expect.poll(() => titleShown(page)).toBe('The Pilot Who Gets Off')
+  await expect.poll(() => mediaSessionTitle(page)).toBe('The Pilot Who Gets Off')
   await remote.press('down', 'select')
-  await expectSounds(page, 'field-notes-3')
-  await expect(front(page)).toContainText('Under the Ice')
+  await expectAudible(page, 'field-notes-3')
+  await expect(currentPage(page)).toContainText('Under the Ice')
 })
 
 test('an episode with a picture shows it when it is asked to', async ({ page, remote, signedIn }) => {
@@ -69,17 +69,17 @@ test('an episode with a picture shows it when it is asked to', async ({ page, re
   await openFeed(page, remote, 'Harbour Talk')
   await expectEpisode(page, 'The Pilot Who Gets Off')
   await remote.press('down', 'down', 'down', 'select')
-  await expect(front(page).getByText('Show video')).toBeVisible()
-  await front(page).getByText('Show video').click()
-  await expect(front(page).locator('video')).toBeVisible()
-  await front(page).getByLabel('Next', { exact: true }).click()
-  await expect(front(page).getByText('What the Gulls Know')).toBeVisible()
-  await expect(front(page).locator('video')).toHaveCount(0)
+  await expect(currentPage(page).getByText('Show video')).toBeVisible()
+  await currentPage(page).getByText('Show video').click()
+  await expect(currentPage(page).locator('video')).toBeVisible()
+  await currentPage(page).getByLabel('Next', { exact: true }).click()
+  await expect(currentPage(page).getByText('What the Gulls Know')).toBeVisible()
+  await expect(currentPage(page).locator('video')).toHaveCount(0)
 
   // At its end the newer one follows, which stands above it in the list.
-  await expectSounds(page, 'harbour-talk-10')
+  await expectAudible(page, 'harbour-talk-10')
   await skipToEnd(page)
-  await expectSounds(page, 'harbour-talk-11')
+  await expectAudible(page, 'harbour-talk-11')
 })
 
 test('news are read article by article', async ({ page, remote, host, signedIn, operator, picture }) => {
@@ -89,10 +89,10 @@ test('news are read article by article', async ({ page, remote, host, signedIn, 
   await picture('feed-news')
   await remote.press('down', 'right', 'select')
   await expectRoute(page, 'News_Details')
-  await expect(front(page)).toContainText('After a winter behind scaffolding')
+  await expect(currentPage(page)).toContainText('After a winter behind scaffolding')
   await expect(focused(page)).toContainText('Lighthouse Lamp')
   await remote.press('right', 'select')
-  await expect(front(page)).toContainText('Rehearsals are on Wednesdays')
+  await expect(currentPage(page)).toContainText('Rehearsals are on Wednesdays')
   await remote.press('back')
   await remote.expectFocus('news-4')
 
@@ -106,8 +106,8 @@ test('news are read article by article', async ({ page, remote, host, signedIn, 
     ['Bridge Opens Twice a Day Until Spring', 'The lifting bridge opens only at seven and at four.'],
   ].map(([title, text]) => `<item><title>${title}</title><description>${text}</description></item>`)
   operator.rule({ path: 'fe3.xml', body: `<rss><channel><title>News</title>${news.join('')}</channel></rss>` })
-  await front(page).getByLabel('Refresh').click()
-  await expect(front(page)).toContainText('Fog on the Bay')
+  await currentPage(page).getByLabel('Refresh').click()
+  await expect(currentPage(page)).toContainText('Fog on the Bay')
   await expect(focused(page)).toHaveAccessibleName('Refresh')
   await page.getByTestId('rss_news_details_landscape_fullscreen_button_pressable_element').click()
   const reader = page.getByTestId('rss_fullscreen_view_container')
@@ -129,14 +129,14 @@ test('news are read article by article', async ({ page, remote, host, signedIn, 
   await remote.press('back')
   await expect(reader).toHaveCount(0)
   await expectRoute(page, 'News_Details')
-  await expect(front(page)).toContainText('The lifting bridge')
+  await expect(currentPage(page)).toContainText('The lifting bridge')
 
   // Another feed, opened from here, has a page of its own.
   await host.call('navigation', 'showTitle', 'Feeds', 'fe1')
   await expectEpisode(page, 'The Pilot Who Gets Off')
   await remote.press('back')
   await expectRoute(page, 'News_Details')
-  await expect(front(page)).toContainText('The lifting bridge')
+  await expect(currentPage(page)).toContainText('The lifting bridge')
 })
 
 test('a feed without anything in it leads back', async ({ page, remote, signedIn, operator }) => {
@@ -144,9 +144,9 @@ test('a feed without anything in it leads back', async ({ page, remote, signedIn
   await signedIn('Feeds')
   for (const name of ['Harbour Talk', 'The Morning Ferry']) {
     await openFeed(page, remote, name)
-    await expect(front(page)).toContainText('Still quiet')
+    await expect(currentPage(page)).toContainText('Still quiet')
     await expect(focused(page)).toHaveAccessibleName('Back')
-    await expect(front(page).getByRole('progressbar')).toHaveCount(0)
+    await expect(currentPage(page).getByRole('progressbar')).toHaveCount(0)
     await remote.press('select')
     await expectRoute(page, 'Feeds')
   }
@@ -165,15 +165,15 @@ test('a feed comes through the proxy, or says that it does not come', async ({
   await openFeed(page, remote, 'Quiet Hours')
   await expectEpisode(page, "The Baker's First Hour")
   await remote.press('down')
-  await front(page).getByLabel('Refresh').click()
+  await currentPage(page).getByLabel('Refresh').click()
   // The focus comes back to what was pressed.
   await expect(focused(page)).toHaveAccessibleName('Refresh')
-  await expect(front(page)).toContainText("The Baker's First Hour")
+  await expect(currentPage(page)).toContainText("The Baker's First Hour")
   for (const name of ['Lantern Street', 'Notice Board']) {
     await remote.press('back')
     await openFeed(page, remote, name)
-    await expect(front(page)).toContainText('Error loading RSS')
-    await expect(front(page).getByRole('progressbar')).toHaveCount(0)
+    await expect(currentPage(page)).toContainText('Error loading RSS')
+    await expect(currentPage(page).getByRole('progressbar')).toHaveCount(0)
   }
   await picture('feed-failure')
   const asked = operator.requests.filter(({ path, query }) => /fe5.xml/.test(`${path}${query.url}`))
@@ -184,7 +184,7 @@ test('a feed comes through the proxy, or says that it does not come', async ({
   const bomb = `<!DOCTYPE rss [<!ENTITY a "${'a'.repeat(9000)}">]><rss><channel><title>${'&a;'.repeat(150_000)}</title>`
   operator.rule({ path: 'fe1.xml', body: bomb })
   await openFeed(page, remote, 'Harbour Talk')
-  await expect(front(page)).toContainText('Error loading RSS')
+  await expect(currentPage(page)).toContainText('Error loading RSS')
   await remote.press('back')
   await expectRoute(page, 'Feeds')
 })
@@ -201,15 +201,15 @@ test('a feed that comes with the network leaves a viewer in the menu', async ({
   await signedIn('Feeds')
   const mend = operator.rule({ path: /fe1\.xml|proxy/, status: 503 })
   await openFeed(page, remote, 'Harbour Talk')
-  await expect(front(page)).toContainText('Error loading RSS')
+  await expect(currentPage(page)).toContainText('Error loading RSS')
   await remote.press('left')
   await remote.expectFocus('menuitem-Feeds')
   mend()
   // Long enough for the spinner.
   operator.rule({ path: 'fe1.xml', delay: 1000 })
   await host.call('reachability', 'report', true)
-  await expect(front(page).getByRole('progressbar')).toBeVisible()
-  await expect(front(page).getByLabel('Refresh')).toBeVisible()
+  await expect(currentPage(page).getByRole('progressbar')).toBeVisible()
+  await expect(currentPage(page).getByLabel('Refresh')).toBeVisible()
   await remote.expectFocus('menuitem-Feeds')
 })
 
@@ -218,26 +218,26 @@ test.describe('on a phone', () => {
 
   test('an episode plays from the list below the player', async ({ page, signedIn, picture }) => {
     await signedIn('Feeds', '/phone/')
-    await front(page).getByRole('button', { name: 'Harbour Talk' }).tap()
-    await front(page).getByText('The Pilot Who Gets Off').tap()
+    await currentPage(page).getByRole('button', { name: 'Harbour Talk' }).tap()
+    await currentPage(page).getByText('The Pilot Who Gets Off').tap()
     await expectRoute(page, 'Feed_Player')
-    await expectSounds(page, 'harbour-talk-12')
+    await expectAudible(page, 'harbour-talk-12')
     await picture('feed-player-phone')
-    const row = front(page)
+    const row = currentPage(page)
       .getByTestId(/^player_feed_episode_button/)
       .getByText('What the Gulls Know')
     await row.scrollIntoViewIfNeeded()
     await row.tap()
-    await expectSounds(page, 'harbour-talk-10')
+    await expectAudible(page, 'harbour-talk-10')
 
     // A picture is lower than the cover, so the bar comes sooner.
-    await front(page)
+    await currentPage(page)
       .getByTestId(/^player_feed_episode_button/)
       .getByText('Night Shift at the Lock')
       .tap()
-    await front(page).getByText('Show video').tap()
+    await currentPage(page).getByText('Show video').tap()
     const scrollTo = (top: number) =>
-      front(page)
+      currentPage(page)
         .locator('.scrolls-y')
         .evaluate((list, top) => list.scrollTo({ top }), top)
     await scrollTo(380)
@@ -245,37 +245,37 @@ test.describe('on a phone', () => {
     await expect(bar).toBeVisible()
     await scrollTo(0)
     await expect(bar).toBeHidden()
-    await front(page).getByRole('button', { name: 'Back', exact: true }).tap()
+    await currentPage(page).getByRole('button', { name: 'Back', exact: true }).tap()
     await page.getByText('Keep listening', { exact: true }).tap()
     await expectRoute(page, 'Feed')
     await picture('feed-podcast-phone')
 
     // Heard from the beginning, it goes on towards the newest all the same.
-    await front(page).getByText('Newest first', { exact: true }).tap()
+    await currentPage(page).getByText('Newest first', { exact: true }).tap()
     await page.getByText('Oldest first', { exact: true }).tap()
-    await front(page).getByText('Play', { exact: true }).tap()
-    await expectSounds(page, 'harbour-talk-1')
+    await currentPage(page).getByText('Play', { exact: true }).tap()
+    await expectAudible(page, 'harbour-talk-1')
     await skipToEnd(page)
-    await expectSounds(page, 'harbour-talk-2')
+    await expectAudible(page, 'harbour-talk-2')
   })
 
   test('news are read', async ({ page, signedIn, picture }) => {
     await signedIn('Feeds', '/phone/')
-    await front(page).getByRole('button', { name: 'The Morning Ferry' }).tap()
-    await expect(front(page).getByText(/^Eighteen Minutes/)).toBeVisible()
+    await currentPage(page).getByRole('button', { name: 'The Morning Ferry' }).tap()
+    await expect(currentPage(page).getByText(/^Eighteen Minutes/)).toBeVisible()
     await picture('feed-news-phone')
-    const heart = front(page).getByTestId(/rss_news_.*favorite/)
+    const heart = currentPage(page).getByTestId(/rss_news_.*favorite/)
     await heart.tap()
     await expect(heart).toHaveAttribute('aria-pressed', 'true')
-    await front(page)
+    await currentPage(page)
       .getByText(/^Eighteen Minutes/)
       .tap()
     await expectRoute(page, 'News_Details')
-    await expect(front(page)).toContainText('She had asked for no ceremony')
+    await expect(currentPage(page)).toContainText('She had asked for no ceremony')
     await picture('feed-article-phone')
-    await front(page)
+    await currentPage(page)
       .getByRole('button', { name: /Bridge Opens/ })
       .tap()
-    await expect(front(page)).toContainText('The lifting bridge')
+    await expect(currentPage(page)).toContainText('The lifting bridge')
   })
 })

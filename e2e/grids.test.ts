@@ -1,23 +1,23 @@
 // Grids, multirails and the page behind "more", on each kind of device.
 import type { Locator, Page } from '@playwright/test'
-import { elementsOf } from '../src/schemas/descriptor/elements'
+import { toScreenElements } from '../src/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeProfile } from './steps/changeProfile'
-import { browser, phone, tablet, turn } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
-import { fingerOn } from './steps/finger'
+import { browser, phone, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { watchFocus } from './steps/focusWatch'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { addFilms, openActionFilms } from './steps/manyFilms'
-import { front, openScreen, openVariant, picturesLoaded } from './steps/menuSteps'
+import { currentPage, openScreen, openVariant, picturesLoaded } from './steps/menuSteps'
 import { expectPlaying } from './steps/playerSteps'
-import { downTo, expectFocusOn, focused, goTo, nameOf, railOf } from './steps/railSteps'
+import { accessibleName, expectFocusOn, focused, goDownToRail, goToRail, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
-import { addressOf, type Build, chooseFirstProfile } from './steps/signInSteps'
+import { type Build, chooseFirstProfile, signInAddress } from './steps/signInSteps'
+import { createTouchInput } from './steps/touchInput'
 
-const cell = (page: Page, index: number) => front(page).locator(`[data-focus-key="grid-${index}"]`)
+const cell = (page: Page, index: number) => currentPage(page).locator(`[data-focus-key="grid-${index}"]`)
 const heroButton = (page: Page) =>
-  front(page).getByTestId('content_virtualized_view_container').getByRole('button').first()
+  currentPage(page).getByTestId('content_virtualized_view_container').getByRole('button').first()
 const topOf = async (element: Locator) => (await element.boundingBox())?.y ?? Number.NaN
 const expectFocusInRail = (page: Page, title: string) =>
   expect(railOf(page, title).locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
@@ -32,7 +32,7 @@ async function scrollTo(page: Page, rail: string): Promise<void> {
 
 /** How many tiles stand in the grid's first row. */
 const columnsOf = (page: Page) =>
-  front(page)
+  currentPage(page)
     .locator('[data-focus-key^="grid-"]')
     .evaluateAll(tiles => new Set(tiles.map(tile => tile.closest<HTMLElement>('.list-cell')?.offsetLeft)).size)
 
@@ -43,7 +43,7 @@ test('"more" opens all titles of a rail, and back leads home step by step', asyn
   picture,
 }) => {
   await signedIn()
-  await goTo(page, remote, 'For a long weekend')
+  await goToRail(page, remote, 'For a long weekend')
   await expect(focused(page)).toHaveText('MORE')
   // The title keeps out of the twentieth part that some televisions cut off.
   await expect.poll(() => topOf(railOf(page, 'For a long weekend'))).toBeLessThan(100)
@@ -61,7 +61,7 @@ test('"more" opens all titles of a rail, and back leads home step by step', asyn
   await remote.expectFocus('grid-29')
   await picture('overview-end')
 
-  const title = await nameOf(focused(page))
+  const title = await accessibleName(focused(page))
   await remote.press('select')
   await expectRoute(page, 'Movie')
   await remote.press('back')
@@ -74,11 +74,11 @@ test('"more" opens all titles of a rail, and back leads home step by step', asyn
 test('what a rail plays at once plays behind its "more" too', async ({ page, remote }) => {
   await changeDescriptor(page, ({ screens }) => {
     const { content } = screens!.find(({ type }) => type === 'Home')!
-    for (const { styling } of elementsOf(content)) Object.assign(styling.content ?? {}, { play_directly: true })
+    for (const { styling } of toScreenElements(content)) Object.assign(styling.content ?? {}, { play_directly: true })
   })
-  await page.goto(addressOf('demo'))
+  await page.goto(signInAddress('demo'))
   await chooseFirstProfile(page)
-  await goTo(page, remote, 'For a long weekend')
+  await goToRail(page, remote, 'For a long weekend')
   await remote.press('select')
   await remote.expectFocus('grid-0')
   await remote.press('select')
@@ -130,14 +130,14 @@ test('a genre opens the films at its rail, also when they are open already', asy
   await picturesLoaded(page)
   await picture('genre-grid')
   await remote.press('down', 'down')
-  const far = await nameOf(focused(page))
+  const far = await accessibleName(focused(page))
   await remote.press('select')
   await expectRoute(page, 'Movies')
   await expectFocusInRail(page, far)
 
   await page.evaluate("hostSwitches.navigation.open('Categories')")
-  await expect(front(page).getByTestId('genre_grid_view_container')).toBeVisible()
-  await front(page).getByRole('button', { name: 'Drama' }).click()
+  await expect(currentPage(page).getByTestId('genre_grid_view_container')).toBeVisible()
+  await currentPage(page).getByRole('button', { name: 'Drama' }).click()
   await expectFocusInRail(page, 'Drama')
 
   // Of 25 films and more, the rail shows 25.
@@ -146,7 +146,7 @@ test('a genre opens the films at its rail, also when they are open already', asy
   await expect(railOf(page, 'Drama').locator('.list-cell:not(.list-cell-apart) [data-focused]')).toBeVisible()
   expect(await remote.focused()).toMatch(/-25$/)
   await picture('multirail')
-  const title = await nameOf(focused(page))
+  const title = await accessibleName(focused(page))
   await remote.press('select')
   await expectRoute(page, 'Movie')
   await remote.press('back')
@@ -156,11 +156,11 @@ test('a genre opens the films at its rail, also when they are open already', asy
 
 test('a submenu opens its own screen', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('left')
   await expect.poll(async () => (await remote.focused()) === 'menuitem-Kids' || remote.press('down')).toBe(true)
   await remote.press('select')
-  await expect(front(page).getByTestId('submenu_grid_view_container')).toBeAttached()
+  await expect(currentPage(page).getByTestId('submenu_grid_view_container')).toBeAttached()
   await expect.poll(async () => (await remote.focused())?.startsWith('grid-') || remote.press('down')).toBe(true)
   await expect(focused(page)).toHaveAttribute('data-testid', 'submenu_grid_tile_42_pressable_element')
   await remote.press('right')
@@ -180,16 +180,16 @@ test('a linked rail shows its title in the band, and the hint of the long press 
 }) => {
   await signedIn()
   const hint = page.getByTestId('views_pressable_element_view_container')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await expect(hint).toHaveText('Press and hold a title for more options')
   await expect(hint).toHaveCSS('opacity', '1')
   await picture('home-hint')
-  await goTo(page, remote, 'Top picks')
+  await goToRail(page, remote, 'Top picks')
   await expect(hint).toHaveCSS('opacity', '0')
   await remote.press('up')
   await expect(hint).toHaveCSS('opacity', '1')
 
-  await downTo(page, remote, 'A closer look')
+  await goDownToRail(page, remote, 'A closer look')
   const band = page.getByTestId('content_virtualized_compact_band')
   await expect(band).toHaveCSS('opacity', '1')
   await picturesLoaded(page)
@@ -263,7 +263,7 @@ test('a held key runs through a long grid with the focus in view, and back stand
   await remote.press('right')
   await remote.expectFocus('grid-211')
   expect(await lost()).toEqual([])
-  expect(await front(page).locator('[data-focus-key^="grid-"]').count()).toBeLessThan(80)
+  expect(await currentPage(page).locator('[data-focus-key^="grid-"]').count()).toBeLessThan(80)
   await remote.press('select')
   await expectRoute(page, 'Movie')
   await remote.press('back')
@@ -297,12 +297,12 @@ test('a grid between two rails shows the focused title whole, and leads on to th
 })
 
 test('a grid goes on with the press after paying', async ({ page, remote }) => {
-  await page.goto(`${addressOf('twelve')}&packageid=com.velqora.moregrids`)
+  await page.goto(`${signInAddress('twelve')}&packageid=com.velqora.moregrids`)
   await chooseFirstProfile(page)
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await openScreen(page, 'Channels')
   await remote.expectFocus('menu-item-0')
-  await front(page).getByRole('button', { name: 'Corner Flag' }).dispatchEvent('click')
+  await currentPage(page).getByRole('button', { name: 'Corner Flag' }).dispatchEvent('click')
   await remote.expectFocus('payperview-rent')
   await remote.press('select')
   await expectPlaying(page)
@@ -434,7 +434,7 @@ test.describe('with a mouse', () => {
 
   test('a genre brings its rail to the top, past the hero', async ({ page, signedIn, picture }) => {
     await signedIn('Categories', '/web/')
-    await front(page).getByRole('button', { name: 'Drama' }).click()
+    await currentPage(page).getByRole('button', { name: 'Drama' }).click()
     await expectRoute(page, 'Movies')
     await expect(heroButton(page)).toBeAttached()
     await expect.poll(() => topOf(railOf(page, 'Drama'))).toBeLessThan(200)
@@ -481,7 +481,7 @@ test.describe('on a tablet', () => {
       expect(await endOfFirstRow()).toBeLessThanOrEqual(1)
       await picturesLoaded(page)
       await picture(`grid-tablet-${way}`)
-      await turn(page)
+      await rotateDevice(page)
     }
   })
 
@@ -490,19 +490,19 @@ test.describe('on a tablet', () => {
     await openVariant(page, 'moregrids', '/phone/')
     await openActionFilms(page)
     await expect(cell(page, 0)).toBeVisible()
-    const finger = await fingerOn(page)
+    const finger = await createTouchInput(page)
     await expect(async () => {
       await finger.swipe([600, 700], [600, 300])
       await expect(cell(page, 30)).toBeInViewport({ ratio: 0.9, timeout: 1000 })
     }).toPass()
-    const first = await front(page)
+    const first = await currentPage(page)
       .locator('[data-focus-key^="grid-"]')
       .evaluateAll(tiles => tiles.findIndex(tile => tile.getBoundingClientRect().top >= 0))
-    const tile = await front(page).locator('[data-focus-key^="grid-"]').nth(first).getAttribute('data-focus-key')
+    const tile = await currentPage(page).locator('[data-focus-key^="grid-"]').nth(first).getAttribute('data-focus-key')
     for (const way of ['upright', 'wide']) {
-      await turn(page)
+      await rotateDevice(page)
       await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
-      await expect(front(page).locator(`[data-focus-key="${tile}"]`)).toBeInViewport({ ratio: 0.9 })
+      await expect(currentPage(page).locator(`[data-focus-key="${tile}"]`)).toBeInViewport({ ratio: 0.9 })
       await picture(`grid-tablet-turned-${way}`)
     }
   })
@@ -516,7 +516,7 @@ test.describe('on a tablet', () => {
     await expect(titles.first()).toBeInViewport({ ratio: 1 })
     const before = await titles.first().boundingBox()
     for (const _ of ['upright', 'wide']) {
-      await turn(page)
+      await rotateDevice(page)
       await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
       await expect(titles.first()).toBeInViewport()
     }
@@ -529,14 +529,14 @@ test.describe('on a tablet', () => {
   ] as const) {
     test(`turned, ${screen} goes on where it was`, async ({ page, signedIn, picture }) => {
       await signedIn(screen, '/phone/')
-      const atTop = screen === 'Movies' ? railOf(page, first) : front(page).getByRole('button', { name: first })
-      const finger = await fingerOn(page)
+      const atTop = screen === 'Movies' ? railOf(page, first) : currentPage(page).getByRole('button', { name: first })
+      const finger = await createTouchInput(page)
       await expect(async () => {
         await finger.swipe([600, 700], [600, 300])
         expect(await topOf(atTop)).toBeLessThan(150)
       }).toPass()
       for (const way of ['upright', 'wide']) {
-        await turn(page)
+        await rotateDevice(page)
         await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
         await expect.poll(() => topOf(atTop)).toBeLessThan(150)
         await expect(atTop).toBeInViewport({ ratio: 0.5 })

@@ -2,18 +2,18 @@
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import {
-  catchUpOfYesterday,
   cellOf,
   DAY_SELECTOR,
   expectFocusOnAir,
-  expectPageAt,
+  expectTimelineStart,
   GUIDE_FILES,
   hourlyProgrammes,
   startClockAt,
+  yesterdaysCatchUpRequest,
 } from './steps/guideSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { openVariant } from './steps/menuSteps'
 import { expectPlaying, video } from './steps/playerSteps'
 import { expectFocusOn } from './steps/railSteps'
@@ -76,7 +76,7 @@ test('a guide that failed at the start is loaded at the opening, and then takes 
   expectedErrors.push(/503/)
   const mend = operator.rule({ path: GUIDE_FILES, status: 503 })
   await openVariant(page, 'compactguide', '/')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   // Home asks for it again too, and what it gets serves both.
   operator.rule({ path: GUIDE_FILES, delay: 3000 })
   mend()
@@ -109,12 +109,12 @@ test.describe('in a browser', () => {
     await openGuide(page, '/web/')
     await cellOf(page, DAY_SELECTOR).click()
     await cellOf(page, `${DAY_SELECTOR}-item-5`).click()
-    await expectPageAt(page, '00:00')
+    await expectTimelineStart(page, '00:00')
     await cellOf(page, 'epg-0-1').click()
     await expect(title(page)).toHaveText(/hour 1$/)
     await picture('guide-compact-web')
     await page.getByTestId('tvguide_compact_pressable_element').click()
     await expectRoute(page, 'CatchupTV_Player')
-    await expect.poll(() => operator.requests).toContainEqual(catchUpOfYesterday(1))
+    await expect.poll(() => operator.requests).toContainEqual(yesterdaysCatchUpRequest(1))
   })
 })

@@ -3,13 +3,13 @@ import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeProfile } from './steps/changeProfile'
 import { phone } from './steps/devices'
-import { fingerOn } from './steps/finger'
 import { expect, test } from './steps/fixtures'
 import { openVariant } from './steps/menuSteps'
 import { expectPlaying } from './steps/playerSteps'
 import { changeProfiles } from './steps/profilePicker'
 import { chooseFirstProfile, routeOf } from './steps/signInSteps'
 import { storedDocument } from './steps/storedDocument'
+import { createTouchInput } from './steps/touchInput'
 
 type Entry = Record<string, { content?: { type?: string } } | undefined>
 
@@ -209,7 +209,7 @@ test.describe('on a phone', () => {
     await sheet.evaluate(view => Promise.all(view.getAnimations().map(one => one.finished)))
     await chip(page, 'genre_chip_all_genres').scrollIntoViewIfNeeded()
     const { y } = (await chip(page, 'genre_chip_all_genres').boundingBox())!
-    const finger = await fingerOn(page)
+    const finger = await createTouchInput(page)
     await finger.swipe([350, y + 10], [100, y + 110])
     await expect(chip(page, 'genre_chip_all_genres')).not.toBeInViewport()
     await finger.swipe([100, y + 10], [350, y + 110])

@@ -1,8 +1,8 @@
 // The guide of a phone: its channels, and the programmes of one of them.
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { middayGuide } from './steps/middayGuide'
 import { expectPlaying, video } from './steps/playerSteps'
+import { shiftGuideToNoon } from './steps/shiftGuideToNoon'
 import { routeOf } from './steps/signInSteps'
 
 test.use(phone)
@@ -13,7 +13,7 @@ test('a channel leads to its programmes at the one on air, and that to its page'
   host,
   picture,
 }) => {
-  await middayGuide(page)
+  await shiftGuideToNoon(page)
   await signedIn('TV Guide', '/phone/')
   const rows = page.getByTestId('tvguide_vertical_row_pressable_element')
   await expect(rows.first()).toContainText('1. Linden')
@@ -54,7 +54,7 @@ test('the guide opened anew above a programme leads to the channel and programme
   page,
   signedIn,
 }) => {
-  await middayGuide(page)
+  await shiftGuideToNoon(page)
   await signedIn('TV Guide', '/phone/')
   const open = async (channel: string) => {
     await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: channel, visible: true }).tap()

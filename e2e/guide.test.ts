@@ -2,28 +2,28 @@
 import type { Locator, Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { browser, tablet, turn } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
-import { fingerOn } from './steps/finger'
+import { browser, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { watchFocus } from './steps/focusWatch'
 import {
-  catchUpOfYesterday,
   cellOf,
-  choose,
   chooseDay,
+  chooseOption,
   DAY_SELECTOR,
   expectFocusOnAir,
-  expectPageAt,
+  expectTimelineStart,
   GUIDE_FILES,
   guideRows,
   hourlyProgrammes,
-  setEveningReminder,
+  setUpcomingReminder,
   startClockAt,
+  yesterdaysCatchUpRequest,
 } from './steps/guideSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { expectPlaying, leavePlayer, positionOf } from './steps/playerSteps'
 import { expectFocusOn, focused } from './steps/railSteps'
 import { expectRoute } from './steps/route'
+import { createTouchInput } from './steps/touchInput'
 
 const GENRE_SELECTOR = 'tv-guide-genre-selector'
 
@@ -73,11 +73,11 @@ test('the remote moves over gaps and turns pages, and back leads out step by ste
   await remote.expectFocus('epg-1-2')
   await expectFocusOn(page, /^No program data/)
   await remote.press('select', 'right')
-  await expectPageAt(page, '14:00')
+  await expectTimelineStart(page, '14:00')
   await remote.expectFocus('epg-1-0')
   await expect(marker(page)).toHaveCount(0)
   await remote.press('left')
-  await expectPageAt(page, '12:00')
+  await expectTimelineStart(page, '12:00')
   await remote.expectFocus('epg-1-2')
 
   await remote.repeat('down', 20)
@@ -86,7 +86,7 @@ test('the remote moves over gaps and turns pages, and back leads out step by ste
   await expectFocusOn(page, /hour 23/)
   await remote.repeat('left', 26)
   await remote.expectFocus('epg-18-0')
-  await expectPageAt(page, '00:00')
+  await expectTimelineStart(page, '00:00')
   expect(await lostFocus()).toEqual([])
   await remote.press('left')
   await expect.poll(remote.focused).toContain('menuitem')
@@ -100,11 +100,11 @@ test('the remote moves over gaps and turns pages, and back leads out step by ste
   await remote.repeat('down', 10)
   await remote.press('back')
   await chooseDay(remote, 0)
-  await expectPageAt(page, '12:00')
+  await expectTimelineStart(page, '12:00')
   await expect(cellOf(page, 'epg-0-0')).toBeInViewport()
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('back')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
 })
 
 test('a day that fails can be picked again; a search narrows it; back from a programme all is as it was', async ({
@@ -124,11 +124,11 @@ test('a day that fails can be picked again; a search narrows it; back from a pro
   await expect(emptyTexts(page)).toHaveText(['Nothing here yet'])
   mend()
   await chooseDay(remote, 1)
-  await expectPageAt(page, '00:00')
+  await expectTimelineStart(page, '00:00')
   await expect(marker(page)).toHaveCount(0)
 
   await remote.press('right')
-  await choose(remote, 'tv-guide-category-selector', 2)
+  await chooseOption(remote, 'tv-guide-category-selector', 2)
   await expect(guideRows(page)).toHaveCount(4)
   await remote.press('right', 'right', 'select')
   await expect(page.getByTestId('keyboard_view_container').locator('[data-focused]')).toBeVisible()
@@ -181,11 +181,11 @@ test('a genre narrows the rows of any day and category, and the menu leads back 
   await hourlyProgrammes(page)
   await signedIn('TV Guide')
   await chooseDay(remote, 1)
-  await expectPageAt(page, '00:00')
+  await expectTimelineStart(page, '00:00')
   await remote.press('right', 'right')
   const loads = () => operator.requests.filter(({ path }) => GUIDE_FILES.test(path)).length
   const before = loads()
-  await choose(remote, GENRE_SELECTOR, 2)
+  await chooseOption(remote, GENRE_SELECTOR, 2)
   await expect(cellOf(page, GENRE_SELECTOR)).toHaveText('Films')
   await expect(logos()).toHaveCount(4)
   await expect(logos().first()).toHaveAttribute('alt', 'Nocturne')
@@ -199,10 +199,10 @@ test('a genre narrows the rows of any day and category, and the menu leads back 
   await remote.expectFocus('epg-2-0')
 
   await remote.press('back', 'right')
-  await choose(remote, 'tv-guide-category-selector', 2)
+  await chooseOption(remote, 'tv-guide-category-selector', 2)
   await expect(emptyTexts(page)).toHaveText(['No programs found', 'Try another word or genre'])
   await remote.press('right')
-  await choose(remote, GENRE_SELECTOR, 0)
+  await chooseOption(remote, GENRE_SELECTOR, 0)
   await expect(logos()).toHaveCount(4)
 })
 
@@ -232,13 +232,13 @@ test('what is on air plays live, and a programme of yesterday from its start', a
   await remote.press('back')
 
   await chooseDay(remote, -1)
-  await expectPageAt(page, '00:00')
+  await expectTimelineStart(page, '00:00')
   await remote.press('down', 'right', 'select')
   await expectFocusOn(page, 'Watch now')
   await remote.press('select')
   await expectRoute(page, 'CatchupTV_Player')
   await expectPlaying(page)
-  expect(operator.requests).toContainEqual(catchUpOfYesterday(1))
+  expect(operator.requests).toContainEqual(yesterdaysCatchUpRequest(1))
   expect(await positionOf(page)).toBeLessThan(60)
 })
 
@@ -259,7 +259,7 @@ test('left open, it follows the clock over the end of a programme and over midni
   await expect(cellOf(page, 'epg-0-1')).toContainText('LIVE')
 
   await page.clock.fastForward('01:00:00')
-  await expectPageAt(page, '00:00')
+  await expectTimelineStart(page, '00:00')
   await expectFocusOn(page, new RegExp(`^Day ${dayjs().add(1, 'day').date()} hour 0`))
   await expect(focused(page)).toContainText('LIVE')
   await expect(cellOf(page, DAY_SELECTOR)).not.toHaveText(today)
@@ -274,7 +274,7 @@ test('after a reminder has come up over the grid, the day selector has the focus
   remote,
   signedIn,
 }) => {
-  await setEveningReminder(page)
+  await setUpcomingReminder(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('down')
@@ -293,9 +293,9 @@ test.describe('in a browser', () => {
     await cellOf(page, 'epg-1-0').hover()
     await picture('guide-web')
     await page.getByTestId('rail_scroll_arrows_right_button_pressable_element').click()
-    await expectPageAt(page, '14:00')
+    await expectTimelineStart(page, '14:00')
     await page.getByTestId('rail_scroll_arrows_left_button_pressable_element').dblclick()
-    await expectPageAt(page, '10:00')
+    await expectTimelineStart(page, '10:00')
     await page.mouse.wheel(0, 5000)
     await expect(page.getByAltText('The Chamber')).toBeInViewport()
 
@@ -336,7 +336,7 @@ test.describe('on a tablet', () => {
     await startClockAt(page, 13, 30)
     await hourlyProgrammes(page)
     await signedIn('TV Guide', '/phone/')
-    await expectPageAt(page, '12:00')
+    await expectTimelineStart(page, '12:00')
     const touch = await page.context().newCDPSession(page)
     for (const [distance, label] of [
       [-200, '14:00'],
@@ -348,13 +348,13 @@ test.describe('on a tablet', () => {
       for (const share of [0.5, 1])
         await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) })
       await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-      await expectPageAt(page, label)
+      await expectTimelineStart(page, label)
     }
     await expectRoute(page, 'TV Guide')
     await picture('guide-tablet')
 
     // The next tap counts, however quick the finger was.
-    const finger = await fingerOn(page)
+    const finger = await createTouchInput(page)
     await finger.drag([800, 400], [600, 400], 4)
     await finger.lift()
     await page.touchscreen.tap(800, 400)
@@ -378,7 +378,7 @@ test.describe('on a tablet', () => {
     await expect(cellOf(page, DAY_SELECTOR)).toHaveText(tomorrow)
     await page.getByRole('textbox').fill('zzz')
     await expect(emptyTexts(page)).toHaveCount(2)
-    await turn(page)
+    await rotateDevice(page)
     await expect(page.getByRole('textbox')).toHaveValue('zzz')
     await expect(cellOf(page, DAY_SELECTOR)).toHaveText(tomorrow)
     const isCut = (text: Locator) => text.evaluate(element => element.scrollWidth > element.clientWidth)

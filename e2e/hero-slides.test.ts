@@ -1,25 +1,25 @@
 // How the slides of the slider and the sleek hero follow each other, and how a hero makes way for a grid.
 import type { Page, Route } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { browser, phone, tablet, turn } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
-import { fingerOn } from './steps/finger'
+import { browser, phone, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import {
   button,
   changeHero,
   description,
   dot,
-  expectPictures,
+  expectHeroPicturesLoaded,
   expectSlide,
   hero,
   onSlide,
-  showList,
+  setHeroList,
 } from './steps/heroSteps'
-import { focused, goTo, nameOf, railOf } from './steps/railSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
+import { accessibleName, focused, goToRail, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
-import { addressOf, profileAt } from './steps/signInSteps'
+import { profileAt, signInAddress } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
+import { createTouchInput } from './steps/touchInput'
 
 const PROMOTION = 6
 
@@ -55,7 +55,7 @@ for (const platform of ['androidtv', 'tizen']) {
     await host.preset('performance', { flags: { heroMode: 'full' } })
     await host.preset('hero', { advances: true })
     await signedIn()
-    await expectFilledHome(page)
+    await expectHomeLoaded(page)
     await expect(hero(page).getByTestId('swiper_swap_view_container')).toHaveCount(platform === 'tizen' ? 1 : 0)
     await remote.press('down')
     await stopClockOnDots(page)
@@ -76,7 +76,7 @@ for (const platform of ['androidtv', 'tizen']) {
     await page.clock.runFor(20_000)
     await expectSlide(page, PROMOTION)
     await expect(onSlide(page, 'slide_promo_visual_container')).toBeInViewport({ ratio: 0.99 })
-    await expectPictures(page)
+    await expectHeroPicturesLoaded(page)
     await picture(`slider-promotion-${platform}`)
     await remote.press('up')
     expect(await remote.focused()).toBe('swiper-pagination')
@@ -101,7 +101,7 @@ test('the focus keeps a button that the next title has too, else it takes the fi
   signedIn,
 }) => {
   await host.preset('hero', { advances: true })
-  await showList(page, 'Movies', 'journey')
+  await setHeroList(page, 'Movies', 'journey')
   // For sale, free, free.
   await page.route(/journey_list\.json/, route =>
     route.fulfill({ json: [{ items: ['m6', 'm26', 'm25'].map(_id => ({ _id })) }] }),
@@ -130,7 +130,7 @@ test('the buttons fade before a slide comes by itself, and a key meanwhile keeps
 }) => {
   await host.preset('hero', { advances: true })
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('down')
   await stopClockOnDots(page)
   await dot(page, 0).dispatchEvent('click')
@@ -164,9 +164,9 @@ test('the band of a linked rail tells of a title, and shows only the picture of 
     home.content = [linked]
   })
   await signedIn()
-  await goTo(page, remote, 'A closer look')
+  await goToRail(page, remote, 'A closer look')
   const texts = page.getByTestId('compact_hero_band_text_view_container')
-  await expect(texts).toContainText(await nameOf(focused(page)))
+  await expect(texts).toContainText(await accessibleName(focused(page)))
   await expect(texts.getByTestId(/description_.*_text_label/)).toBeInViewport({ ratio: 0.99 })
   await remote.press('right')
   await expect(page.getByTestId('slide_promo_compact_image')).toHaveAttribute('data-loaded')
@@ -176,12 +176,12 @@ test('the band of a linked rail tells of a title, and shows only the picture of 
 
 test('a hero over a grid slides away and comes back', async ({ page, remote, host, signedIn, picture }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await host.call('navigation', 'push', 'ExtraScreen', { extraType: 'Kids' })
   await expect(layout(page).locator('[data-focus-key="btn-main"]')).toHaveAttribute('data-focused')
   await expect(tile(page, 0)).toBeAttached()
   expect((await hero(page).boundingBox())?.height).toBe(972)
-  await expectPictures(page)
+  await expectHeroPicturesLoaded(page)
   await picture('sleek')
   await remote.press('down', 'down')
   await expect(layout(page).locator('[data-focus-key^="grid-"][data-focused]')).toBeInViewport({ ratio: 0.99 })
@@ -223,7 +223,7 @@ test('the titles behind the picker follow each other, and change for a child', a
 }) => {
   await host.preset('hero', { advances: true })
   await page.clock.install()
-  await page.goto(addressOf('demo'))
+  await page.goto(signInAddress('demo'))
   const logo = page.getByTestId('profiles_hero_meta').getByRole('img')
   const shown = () => logo.getAttribute('alt')
   await expect(logo).toHaveAttribute('data-loaded')
@@ -252,8 +252,8 @@ test.describe('in a browser', () => {
   }) => {
     await host.preset('hero', { advances: true })
     await signedIn('Home', '/web/')
-    await expectFilledHome(page)
-    await expectPictures(page)
+    await expectHomeLoaded(page)
+    await expectHeroPicturesLoaded(page)
     await picture('slider-browser')
     await dot(page, 2).hover()
     await stopClock(page)
@@ -298,10 +298,10 @@ test.describe('in a browser', () => {
     host,
   }) => {
     await host.preset('hero', { advances: true })
-    await page.goto(addressOf('demo', '/web/'))
+    await page.goto(signInAddress('demo', '/web/'))
     await expect(profileAt(page, 0)).toHaveAttribute('data-focused')
     await page.keyboard.press('Enter')
-    await expectFilledHome(page)
+    await expectHomeLoaded(page)
     await expect(button(page, 'btn-main')).toBeFocused()
     await stopClock(page)
     await page.clock.runFor(20_000)
@@ -362,7 +362,7 @@ test.describe('in a browser', () => {
     await overGrid(page)
     await signedIn('Movies', '/web/')
     await expect(tile(page, 1)).toBeAttached()
-    await expectPictures(page)
+    await expectHeroPicturesLoaded(page)
     const { x, y } = (await tile(page, 1).boundingBox())!
     expect(y).toBeLessThan(700)
     await page.mouse.move(x + 40, y + 10)
@@ -386,15 +386,15 @@ test.describe('on a phone', () => {
 
   test('the cards follow the finger, and an upright drag scrolls the page', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
-    await expectFilledHome(page)
-    await expectPictures(page)
+    await expectHomeLoaded(page)
+    await expectHeroPicturesLoaded(page)
     await expect(page.locator('[data-rail]').first()).toBeAttached()
     await picture('slider-phone')
     const card = onSlide(page, 'single_portrait_background_container')
     const play = onSlide(page, 'helpers_portrait_button_action_button_pressable_element')
     const rest = (await card.boundingBox())!
     const y = (await play.boundingBox())!.y + 20
-    const finger = await fingerOn(page)
+    const finger = await createTouchInput(page)
     await finger.drag([340, y], [100, y])
     await expect.poll(async () => (await card.boundingBox())?.x).toBeCloseTo(rest.x - 240, 0)
     await picture('slider-phone-dragged')
@@ -423,7 +423,7 @@ test.describe('on a phone', () => {
     await overGrid(page)
     await signedIn('Movies', '/phone/')
     await expect(tile(page, 0)).toBeInViewport()
-    const finger = await fingerOn(page)
+    const finger = await createTouchInput(page)
     await finger.swipe([200, 400], [200, 365])
     await expectSnap(page, 'expanded')
     await finger.swipe([200, 400], [200, 330])
@@ -450,12 +450,12 @@ test.describe('on a phone', () => {
   }) => {
     await overGrid(page)
     await signedIn('Home', '/web/')
-    await expectFilledHome(page)
-    await expectPictures(page)
-    await turn(page)
+    await expectHomeLoaded(page)
+    await expectHeroPicturesLoaded(page)
+    await rotateDevice(page)
     await picture('slider-phone-sideways')
     const { x } = (await hero(page).boundingBox())!
-    const finger = await fingerOn(page)
+    const finger = await createTouchInput(page)
     await finger.swipe([600, 200], [300, 200])
     await expect.poll(async () => (await hero(page).boundingBox())?.x).toBeLessThan(x - 100)
 
@@ -484,7 +484,7 @@ test.describe('on a phone', () => {
   }) => {
     await host.preset('hero', { advances: true })
     await signedIn('Home', '/phone/')
-    await expectFilledHome(page)
+    await expectHomeLoaded(page)
     await stopClock(page)
     await page.clock.runFor(20_000)
     await expectSlide(page, 0)
@@ -494,7 +494,7 @@ test.describe('on a phone', () => {
   })
 
   test('the picker stands before a poster', async ({ page, picture }) => {
-    await page.goto(addressOf('demo', '/phone/'))
+    await page.goto(signInAddress('demo', '/phone/'))
     await expect(page.getByTestId('profiles_hero_meta')).toBeInViewport({ ratio: 1 })
     await expect(page.getByTestId('profiles_hero').locator('img:not([data-loaded])')).toHaveCount(0)
     await picture('picker-hero-phone')
@@ -503,13 +503,13 @@ test.describe('on a phone', () => {
   })
 
   test('the sleek card shows what is left of a rental', async ({ page, signedIn, picture }) => {
-    await showList(page, 'Movies', 'journey', 'sleeks')
+    await setHeroList(page, 'Movies', 'journey', 'sleeks')
     await page.route(/journey_list\.json/, route =>
       route.fulfill({ json: [{ items: [{ _id: 'm19' }, { _id: 'm26' }] }] }),
     )
     await signedIn('Home', '/phone/')
     await expect(onSlide(page, 'helpers_portrait_payperview_text_label')).toHaveText(/^2 days /)
-    await expectPictures(page)
+    await expectHeroPicturesLoaded(page)
     await picture('sleek-phone')
   })
 })
@@ -524,10 +524,10 @@ test.describe('on a tablet', () => {
     await overGrid(page)
     await signedIn('Movies', '/phone/')
     await expect(tile(page, 0)).toBeInViewport()
-    const finger = await fingerOn(page)
+    const finger = await createTouchInput(page)
     await finger.swipe([500, 600], [500, 450])
     await expectSnap(page, 'collapsed')
-    await turn(page)
+    await rotateDevice(page)
     await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
     await expectSnap(page, 'collapsed')
     await expect(hero(page)).not.toBeInViewport()
@@ -542,13 +542,13 @@ test.describe('on a tablet', () => {
       await changeHero(page, () => {}, kind)
       await signedIn('Home', '/phone/')
       await expect(page.locator('[data-focus-key^="btn-main"]')).toBeInViewport({ ratio: 1 })
-      await expectPictures(page)
+      await expectHeroPicturesLoaded(page)
       await picture(`${kind}-tablet`)
       await dot(page, 1).tap()
       await expectSlide(page, 1)
-      await turn(page)
+      await rotateDevice(page)
       await expect(hero(page).getByTestId('slider_landscape_swiper_view_container')).toBeInViewport({ ratio: 1 })
-      await expectPictures(page)
+      await expectHeroPicturesLoaded(page)
       await picture(`${kind}-tablet-upright`)
     })
   }

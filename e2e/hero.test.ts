@@ -3,20 +3,29 @@ import type { ContentItem } from '../src/schemas/contentItem'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
-import { fingerOn } from './steps/finger'
 import { expect, test } from './steps/fixtures'
-import { button, changeHero, description, dot, expectPictures, hero, onSlide, showList } from './steps/heroSteps'
+import {
+  button,
+  changeHero,
+  description,
+  dot,
+  expectHeroPicturesLoaded,
+  hero,
+  onSlide,
+  setHeroList,
+} from './steps/heroSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { enterCode } from './steps/lockCode'
 import { expectPlaying } from './steps/playerSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 import { chooseFirstProfile } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
+import { createTouchInput } from './steps/touchInput'
 
 /** The hero shows this title alone. What is locked or for sale the catalogue decides, so `access` goes there. */
 async function showTitle(page: Page, type: 'Movies' | 'Series', id: string, access: Partial<ContentItem> = {}) {
-  await showList(page, type, 'journey')
+  await setHeroList(page, type, 'journey')
   await page.route(/journey_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: id }] }] }))
   await page.route(new RegExp(`/${type.toLowerCase()}/bundles/\\w+_bundle`), async route => {
     const response = await route.fetch()
@@ -33,11 +42,11 @@ async function rent(page: Page, remote: Remote) {
 
 test('plays the first film, and the focus returns to its button', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await expect(button(page, 'btn-main')).toHaveText('Watch now')
   await expect(description(page)).not.toBeEmpty()
   await expect(onSlide(page, 'hero_meta_runtime_big_text_label')).toHaveText(/^\dH:\d\dM$/)
-  await expectPictures(page)
+  await expectHeroPicturesLoaded(page)
   await picture('hero')
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
@@ -48,7 +57,7 @@ test('plays the first film, and the focus returns to its button', async ({ page,
 })
 
 test('a film that was begun offers to continue', async ({ page, remote, signedIn }) => {
-  await showList(page, 'Movies', 'top')
+  await setHeroList(page, 'Movies', 'top')
   await signedIn()
   await remote.expectFocus('btn-main')
   await expect(button(page, 'btn-main')).toHaveText(/^Continue/)
@@ -81,7 +90,7 @@ test('the slides of a single hero follow by time and by key, and the focus keeps
   await host.preset('hero', { advances: true })
   await changeHero(page, hero => Object.assign(hero, { slides: [] }), 'singles')
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   // On the dots no time runs, whichever slide a slow start has led to.
   await remote.press('down')
   // Only then has the hero heard that the focus has left its buttons, and ended its timer.
@@ -139,7 +148,7 @@ test('heart and watchlist outlast a restart', async ({ page, remote, signedIn })
 })
 
 test('a locked film needs the code', async ({ page, remote, signedIn }) => {
-  await showList(page, 'Movies', 'tonight')
+  await setHeroList(page, 'Movies', 'tonight')
   await signedIn()
   await remote.expectFocus('btn-main')
   await remote.press('down', 'right', 'up', 'select')
@@ -229,7 +238,7 @@ test('a hero without rails shows its album, which opens', async ({ page, remote,
   await remote.expectFocus('btn-main')
   await expect(button(page, 'btn-main')).toHaveText('More info')
   await expect(page.locator('[data-filling]')).toHaveCount(0)
-  await expectPictures(page)
+  await expectHeroPicturesLoaded(page)
   await expect(page.getByTestId('hero_portrait_square_overlay_container')).toBeInViewport({ ratio: 1 })
   await picture('hero-alone')
   await remote.press('select')
@@ -240,11 +249,11 @@ test.describe('on a television of 720 lines', () => {
   test.use({ viewport: { width: 1280, height: 720 } })
 
   test('a channel shows its programme and starts it over', async ({ page, remote, signedIn, picture }) => {
-    await showList(page, 'Channels', 'live', 'singles')
+    await setHeroList(page, 'Channels', 'live', 'singles')
     await signedIn()
     await remote.expectFocus('btn-main-0')
     await expect(hero(page).getByTestId('helpers_landscape_logo_boxed_Channels_text_label')).not.toBeEmpty()
-    await expectPictures(page)
+    await expectHeroPicturesLoaded(page)
     await picture('hero-channel')
     await remote.press('right')
     await remote.expectFocus('restart-0')
@@ -258,7 +267,7 @@ test.describe('in a browser', () => {
 
   test('slides follow by themselves, but not under an open offer', async ({ page, host, signedIn, picture }) => {
     await host.preset('hero', { advances: true })
-    await showList(page, 'Movies', 'tonight', 'singles')
+    await setHeroList(page, 'Movies', 'tonight', 'singles')
     await signedIn('Home', '/web/')
     await expect(button(page, 'btn-main-0')).toBeVisible()
     await stopClock(page)
@@ -322,10 +331,10 @@ test.describe('on a phone', () => {
     await signedIn('Movies', '/phone/')
     const card = onSlide(page, 'hero_single_button_pressable_element')
     await expect(card).toBeInViewport({ ratio: 1 })
-    await expectPictures(page)
+    await expectHeroPicturesLoaded(page)
     await picture('hero-phone')
     const first = await card.innerText()
-    await (await fingerOn(page)).swipe([340, 300], [120, 300])
+    await (await createTouchInput(page)).swipe([340, 300], [120, 300])
     await expect(card).not.toHaveText(first, { useInnerText: true })
     await card.tap()
     await expectRoute(page, 'Movie')

@@ -1,10 +1,10 @@
 // A television's Home: rails under a hero, walked through by the arrows.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { expectFilledHome, outliveLists } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
+import { expectHomeLoaded, expireLists } from './steps/homeLoaded'
 import { openScreen } from './steps/menuSteps'
-import { expectFocusOn, focused, nameOf } from './steps/railSteps'
+import { accessibleName, expectFocusOn, focused } from './steps/railSteps'
 import { settledFocusBox } from './steps/settledFocusBox'
 import { routeOf } from './steps/signInSteps'
 
@@ -20,7 +20,7 @@ test('the arrows lead from the hero through the rails and back, and to the menu'
   signedIn,
 }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   for (const [key, expected] of [
     ['down', 'swiper-pagination'],
     ['down', 'home-rail-0-0'],
@@ -76,14 +76,14 @@ test('after back, focus stands on the same title in the same place, though Home 
   signedIn,
 }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down', 'down', 'right', 'right')
   await remote.expectFocus('home-rail-2-2')
   const place = await topOf(page)
   await remote.press('select')
   await expect.poll(remote.focused).not.toBe('home-rail-2-2')
   operator.requests.length = 0
-  await outliveLists(page)
+  await expireLists(page)
   await remote.press('back')
   await remote.expectFocus('home-rail-2-2')
   await expect.poll(() => operator.requests.some(({ path }) => path.includes('_list.json'))).toBe(true)
@@ -95,10 +95,10 @@ test('after back, focus stands on the same title in the same place, though Home 
 
 test('focus stays on its title, in its place, when rails above it go and come back', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down', 'down', 'right', 'right')
   await remote.expectFocus('home-rail-2-2')
-  const title = await nameOf(focused(page))
+  const title = await accessibleName(focused(page))
   const place = await topOf(page)
 
   await showRails(page, 1)
@@ -113,7 +113,7 @@ test('focus stays on its title, in its place, when rails above it go and come ba
 
 test('a held key goes on from its rail when others come or go meanwhile', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   const rail = () => focused(page).locator('xpath=ancestor::*[@data-rail]')
   const holdDown = async (repeats: number) => {
     for (let repeat = 0; repeat < repeats; repeat++) await page.keyboard.down('ArrowDown')
@@ -151,7 +151,7 @@ test('a first tile that is drawn again on the way back leaves the focus where it
 
 test('rows that a held key rushes past load no pictures; where it stops, they come', async ({ page }) => {
   await page.goto('/workbench/controls.html?page=home')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   const pictures: number[] = []
   for (let repeat = 0; repeat < 25; repeat++) {
     await page.keyboard.down('ArrowDown')
@@ -166,9 +166,9 @@ test('rows that a held key rushes past load no pictures; where it stops, they co
 
 test('a rail that is linked to the hero shows its title in the band above', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home&links')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down', 'right')
-  const title = await nameOf(focused(page))
+  const title = await accessibleName(focused(page))
   const band = page.getByTestId('content_virtualized_compact_band')
   await expect(band).toContainText(title)
   await expect(band).toHaveCSS('opacity', '1')

@@ -3,15 +3,15 @@ import type { Page } from '@playwright/test'
 import { changeProfile } from './steps/changeProfile'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { entry, front, openScreen, picturesLoaded, pressBrowserBack } from './steps/menuSteps'
+import { currentPage, menuEntryLocator, openScreen, picturesLoaded, pressBrowserBack } from './steps/menuSteps'
 import { changeProfiles } from './steps/profilePicker'
-import { focused, nameOf, railOf } from './steps/railSteps'
+import { accessibleName, focused, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
 const pill = (page: Page, section: string) =>
-  front(page).getByTestId(new RegExp(`^library_sections_tab_${section}_pres`))
-const tab = (page: Page, type: string) => front(page).getByTestId(new RegExp(`^library_types_tab_${type}_pres`))
-const searches = (page: Page) => front(page).getByTestId(/^library_searches_tile_/)
+  currentPage(page).getByTestId(new RegExp(`^library_sections_tab_${section}_pres`))
+const tab = (page: Page, type: string) => currentPage(page).getByTestId(new RegExp(`^library_types_tab_${type}_pres`))
+const searches = (page: Page) => currentPage(page).getByTestId(/^library_searches_tile_/)
 
 test('the library leads from rail to rail, into its sections and back', async ({ page, remote, signedIn, picture }) => {
   await signedIn('My Library')
@@ -41,20 +41,20 @@ test('the library leads from rail to rail, into its sections and back', async ({
   await remote.expectFocus('grid-0')
 
   // What is taken off the list on its own page is gone here, and the focus stands on what took its place.
-  const tiles = front(page).locator('[data-focus-key^="grid-"]')
+  const tiles = currentPage(page).locator('[data-focus-key^="grid-"]')
   const count = await tiles.count()
-  const first = await nameOf(focused(page))
+  const first = await accessibleName(focused(page))
   await remote.press('select')
   await expectRoute(page, 'Movie')
-  await front(page).getByRole('button', { name: 'Favorite' }).first().dispatchEvent('click')
+  await currentPage(page).getByRole('button', { name: 'Favorite' }).first().dispatchEvent('click')
   await remote.press('back')
   await expect(tiles).toHaveCount(count - 1)
   await remote.expectFocus('grid-0')
-  await expect.poll(() => nameOf(focused(page))).not.toBe(first)
+  await expect.poll(() => accessibleName(focused(page))).not.toBe(first)
   await remote.press('back')
   await expectRoute(page, 'My Library')
   await remote.expectFocus('library-sections-favorites')
-  const left = front(page).locator('[data-focus-key^="library-favorites-Movies-"]')
+  const left = currentPage(page).locator('[data-focus-key^="library-favorites-Movies-"]')
   await expect(left).toHaveCount(count - 1)
 })
 
@@ -73,7 +73,7 @@ test('the arrows find a rail that has come between two others', async ({ page, r
   await remote.press('select')
   await expectRoute(page, 'Movie')
   await remote.press('back')
-  await expect(front(page).locator('[data-focus-key="library-watchlist-Movies-0"]')).toBeVisible()
+  await expect(currentPage(page).locator('[data-focus-key="library-watchlist-Movies-0"]')).toBeVisible()
   await remote.press('down')
   await remote.expectFocus('library-watchlist-Movies-0')
   await remote.press('down', 'up')
@@ -85,7 +85,7 @@ test('when the last title of a rail goes, what was below the window shows', asyn
   await changeProfile(page, { favorites, watchings: {} })
   await signedIn('My Library')
   await remote.expectFocus('library-favorites-Series-0')
-  const channel = front(page).locator('[data-focus-key="library-favorites-Channels-0"]')
+  const channel = currentPage(page).locator('[data-focus-key="library-favorites-Channels-0"]')
   // Mostly it isn't even painted; a page whose rows came late may have begun with more of them.
   await expect(channel).not.toBeInViewport()
   await page.keyboard.down('Enter')
@@ -108,12 +108,12 @@ test('past searches search again or go, and then the page leads to the search', 
   await pill(page, 'searches').dispatchEvent('click')
   await expect(searches(page)).toHaveText(['harbour', 'solberg'])
   await expect(focused(page)).toHaveAccessibleName('harbour')
-  await expect(front(page).getByRole('button', { name: 'Remove' })).toHaveCount(2)
+  await expect(currentPage(page).getByRole('button', { name: 'Remove' })).toHaveCount(2)
   await picture('library-searches')
   await remote.press('right', 'select')
   await expect(searches(page)).toHaveText(['solberg'])
   await expect(focused(page)).toHaveAttribute('data-testid', /remove_button_solberg/)
-  await front(page).getByRole('button', { name: 'solberg', exact: true }).dispatchEvent('click')
+  await currentPage(page).getByRole('button', { name: 'solberg', exact: true }).dispatchEvent('click')
   await expectRoute(page, 'Search')
   await expect(page.getByTestId('page_Search_search_bar_text')).toHaveText('solberg')
   await expect(railOf(page, 'Films')).toBeVisible()
@@ -121,8 +121,8 @@ test('past searches search again or go, and then the page leads to the search', 
 
   await expectRoute(page, 'Library Section')
   // The search that was just left is noted a moment later.
-  const remove = front(page).getByTestId(/^library_searches_remove/)
-  const note = front(page).getByTestId('library_section_empty_message')
+  const remove = currentPage(page).getByTestId(/^library_searches_remove/)
+  const note = currentPage(page).getByTestId('library_section_empty_message')
   await expect
     .poll(
       async () => (await note.count()) || (await remove.dispatchEvent('click', {}, { timeout: 500 }).catch(() => {})),
@@ -140,7 +140,7 @@ test('a new profile finds an empty library', async ({ page, remote, signedIn, pi
   await changeProfile(page, { favorites: {}, watchings: {}, recordings: [], searches: [] })
   await signedIn('My Library')
   await remote.expectFocus('library-sections-all')
-  await expect(front(page).getByTestId('library_section_empty_text')).toHaveText('Hier ist noch nichts')
+  await expect(currentPage(page).getByTestId('library_section_empty_text')).toHaveText('Hier ist noch nichts')
   await picture('library-empty')
   await remote.press('right', 'right', 'select')
   await remote.expectFocus('library-empty-button')
@@ -170,7 +170,7 @@ test('a rental stands in the wallet, and a recording takes its part of the hours
     recordings: recordings.map(one => ({ ...one, program: { ...one.program, e: one.program.s + 40 * 60 } })),
   }))
   await signedIn('Wallet')
-  const rows = front(page).getByTestId(/^wallet_transaction_row_/)
+  const rows = currentPage(page).getByTestId(/^wallet_transaction_row_/)
   await expect(rows).toHaveCount(2)
   await expect(rows.first()).toContainText('Movie: Concerto for the Back Row')
   await expect(rows.first()).toContainText('2 days')
@@ -180,7 +180,7 @@ test('a rental stands in the wallet, and a recording takes its part of the hours
   await expect(rows.last()).toHaveAttribute('data-focused')
 
   await openScreen(page, 'Recordings')
-  await expect(front(page).getByTestId('dvrprogress_text_label_2')).toHaveText(/: 2$/)
+  await expect(currentPage(page).getByTestId('dvrprogress_text_label_2')).toHaveText(/: 2$/)
   await picture('quota')
 })
 
@@ -189,7 +189,7 @@ test.describe('on a phone', () => {
 
   test('a section of the library by touch, and back', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
-    await entry(page, 'My Library').tap()
+    await menuEntryLocator(page, 'My Library').tap()
     await expectRoute(page, 'My Library')
     await expect(railOf(page, 'Movies').first()).toBeVisible()
     await picturesLoaded(page)
@@ -197,13 +197,13 @@ test.describe('on a phone', () => {
     await pill(page, 'favorites').tap()
     await expectRoute(page, 'Library Section')
     await tab(page, 'movies').tap()
-    await expect(front(page).locator('[data-focus-key="grid-0"]')).toBeVisible()
+    await expect(currentPage(page).locator('[data-focus-key="grid-0"]')).toBeVisible()
     await picturesLoaded(page)
     await picture('library-phone-favorites')
     await pressBrowserBack(page)
     await expectRoute(page, 'My Library')
     await openScreen(page, 'Wallet')
-    await expect(front(page).getByTestId('wallet_transactions_header_row')).toBeVisible()
+    await expect(currentPage(page).getByTestId('wallet_transactions_header_row')).toBeVisible()
     await picture('wallet-phone')
   })
 })
@@ -218,11 +218,11 @@ test.describe('in a browser', () => {
     await picturesLoaded(page)
     await picture('library-browser')
     await pill(page, 'watchlist').click()
-    await expect(front(page).locator('[data-focus-key="grid-0"]')).toBeVisible()
+    await expect(currentPage(page).locator('[data-focus-key="grid-0"]')).toBeVisible()
     await picturesLoaded(page)
     await picture('library-browser-watchlist')
     await openScreen(page, 'Wallet')
-    await expect(front(page).getByTestId('wallet_transactions_header_row')).toBeVisible()
+    await expect(currentPage(page).getByTestId('wallet_transactions_header_row')).toBeVisible()
     await picture('wallet-browser')
   })
 })

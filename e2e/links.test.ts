@@ -1,14 +1,14 @@
 // Ways into the application from outside: a shared link, a notification. And devices that turn or unfold.
 import type { Locator, Page } from '@playwright/test'
-import { browser as desktop, phone, showKeyboard, tablet, turn } from './steps/devices'
+import { browser as desktop, phone, rotateDevice, showKeyboard, tablet } from './steps/devices'
 import { typeListName } from './steps/dialogSteps'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
-import { entry, front, openScreen } from './steps/menuSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
+import { currentPage, menuEntryLocator, openScreen } from './steps/menuSteps'
 import { expectPlaying, homeThatPlays, video } from './steps/playerSteps'
 import { expectFocusOn } from './steps/railSteps'
 import { expectRoute } from './steps/route'
-import { addressOf, chooseFirstProfile, profileAt } from './steps/signInSteps'
+import { chooseFirstProfile, profileAt, signInAddress } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
 
 const linkTo = (content: string, id: string, type = 'video') =>
@@ -82,10 +82,10 @@ test('a link with another account asks before that takes the place of the rememb
   page.on('request', request => {
     if (request.url().includes('auth/login')) signedIn.push(atob(request.postDataJSON().username))
   })
-  await page.goto(addressOf('demo'))
+  await page.goto(signInAddress('demo'))
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
   for (const answer of [['select'], ['right', 'select']] as const) {
-    await page.goto(addressOf('trial'))
+    await page.goto(signInAddress('trial'))
     await expect(page.getByText('Sign in: trial')).toBeVisible()
     await picture('link-other-account')
     await remote.press(...answer)
@@ -166,13 +166,13 @@ test('a page that opens by itself after a film has the focus, also where the men
   remote,
 }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await host.call('navigation', 'showTitle', 'Movies', 'm18')
   await expectFocusOn(page, 'Play movie')
   await remote.press('select')
   await expectPlaying(page)
   await host.call('navigation', 'open', 'Home')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await host.call('navigation', 'showTitle', 'Movies', 'm3')
   await expectFocusOn(page, 'Play movie')
 
@@ -198,7 +198,7 @@ test.describe('a tablet', () => {
     await expect(page.locator('[data-rail]').first()).toBeAttached()
     const scrim = page.getByTestId('rotation_overlay')
     await stopClock(page)
-    await turn(page)
+    await rotateDevice(page)
     await expect(scrim).toHaveCSS('opacity', '1')
     await page.touchscreen.tap(400, 400)
     await picture('tablet-turning')
@@ -210,10 +210,10 @@ test.describe('a tablet', () => {
   test('what it shows fits the way in which it is held', async ({ page, host, signedIn, picture }) => {
     await page.setViewportSize({ width: 820, height: 1180 })
     await signedIn('Search', '/phone/')
-    const tile = front(page).locator('[data-rail] [data-focus-key]').first()
+    const tile = currentPage(page).locator('[data-rail] [data-focus-key]').first()
     const startOf = async (element: Locator) => (await element.boundingBox())?.x ?? Number.NaN
     await expect.poll(() => startOf(tile)).toBeLessThan(30)
-    await turn(page)
+    await rotateDevice(page)
     const menu = page.getByRole('navigation')
     const expectBesideMenu = async (element: Locator) => {
       await expect(menu).toBeVisible()
@@ -224,18 +224,18 @@ test.describe('a tablet', () => {
     await picture('tablet-turned-search')
 
     await host.call('navigation', 'showTitle', 'Series', 's1')
-    const episodes = front(page).getByTestId('miracle_episodes_title')
+    const episodes = currentPage(page).getByTestId('miracle_episodes_title')
     await expectBesideMenu(episodes)
-    await turn(page)
+    await rotateDevice(page)
     await expect.poll(() => startOf(episodes)).toBeLessThan(60)
-    await turn(page)
+    await rotateDevice(page)
     await expectBesideMenu(episodes)
     await picture('tablet-turned-series')
 
     // A list that is longer than the window ends within it.
     await page.setViewportSize({ width: 1180, height: 350 })
     await openScreen(page, 'TV Guide')
-    await front(page)
+    await currentPage(page)
       .getByRole('button', { name: /2\d\d\d/ })
       .first()
       .tap()
@@ -250,7 +250,7 @@ test.describe('a tablet', () => {
     signedIn,
   }) => {
     await signedIn('Search', '/phone/')
-    await front(page).locator('input').first().tap()
+    await currentPage(page).locator('input').first().tap()
     await page.setViewportSize({ width: 1180, height: 400 })
     await host.call('navigation', 'open', 'Home')
     await expect.poll(() => endOf(page.locator('[data-focus-key="btn-main"]').first())).toBeLessThan(400)
@@ -259,7 +259,7 @@ test.describe('a tablet', () => {
   test('a dialog stands above the keyboard', async ({ page, signedIn, picture }) => {
     await signedIn('My Playlists', '/phone/')
     await page.getByTestId('playlist_tile_1_pressable_element').tap()
-    await front(page)
+    await currentPage(page)
       .getByTestId(/_manage_pressable_element$/)
       .tap()
     await page
@@ -282,14 +282,14 @@ test.describe('a tablet', () => {
     const field = await typeListName(page, 'tap', 'Night walk')
     const submit = page.getByTestId('dialog_name_submit_pressable_element')
     for (const way of ['upright', 'wide', 'upright']) {
-      await turn(page)
+      await rotateDevice(page)
       await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
       await expect(field).toHaveValue('Night walk')
       await expect(submit).toBeInViewport({ ratio: 1 })
       await picture(`tablet-dialog-turned-${way}`)
     }
     await submit.tap()
-    const name = front(page).getByText('Night walk').first()
+    const name = currentPage(page).getByText('Night walk').first()
     await expect(name).toBeVisible()
     await expect.poll(async () => (await name.boundingBox())?.x).toBeLessThan(60)
     await picture('tablet-dialog-turned-closed')
@@ -313,13 +313,13 @@ test.describe('a phone that unfolds', () => {
 
   test('has its menu and pages in the new scale', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
-    const tile = front(page).locator('[data-rail] [data-focus-key]').first()
+    const tile = currentPage(page).locator('[data-rail] [data-focus-key]').first()
     const widthOf = async (element: Locator) => (await element.boundingBox())?.width ?? Number.NaN
     await expect(tile).toBeAttached()
     const folded = await widthOf(tile)
     await page.setViewportSize({ width: 701, height: 817 })
     await expect.poll(async () => (await widthOf(tile)) / folded).toBeCloseTo(701 / 412, 1)
-    await expect(entry(page, 'Home').getByTestId('bottom_text_label')).toBeInViewport({ ratio: 1 })
+    await expect(menuEntryLocator(page, 'Home').getByTestId('bottom_text_label')).toBeInViewport({ ratio: 1 })
     await picture('phone-unfolded')
   })
 })

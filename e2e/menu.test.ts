@@ -2,9 +2,9 @@
 import type { Locator, Page, Route } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, hostOf, test } from './steps/fixtures'
-import { entry, front, openScreen, openVariant } from './steps/menuSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
+import { currentPage, menuEntryLocator, openScreen, openVariant } from './steps/menuSteps'
 import type { Remote } from './steps/remote'
 
 const panel = (page: Page) => page.getByTestId('drawer_menu_view_container')
@@ -36,7 +36,7 @@ test.beforeEach(({ page }) =>
 
 test('the drawer opens with the focus, holds it, and gives it back', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down')
   const tile = await remote.focused()
   await expect.poll(widthOf(page)).toBe(100)
@@ -64,7 +64,7 @@ test('the drawer opens with the focus, holds it, and gives it back', async ({ pa
 
 test('a pointer that is left over the drawer holds it open until the next key', async ({ page, remote, signedIn }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   // The logo takes no focus.
   await page.mouse.move(50, 20)
   await expect.poll(widthOf(page)).toBe(332)
@@ -88,8 +88,8 @@ test('an entry whose own icon has gone shows the usual one', async ({ page, sign
   const drawing = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path d="M0 0h9v9z"/></svg>'
   await page.route('**/icons/there.svg', route => route.fulfill({ contentType: 'image/svg+xml', body: drawing }))
   await signedIn()
-  for (const menu of ['Channels', 'Movies']) await expect(entry(page, menu).locator('svg')).toBeVisible()
-  await expect(entry(page, 'Series').getByTestId('menu_series_icon')).toBeVisible()
+  for (const menu of ['Channels', 'Movies']) await expect(menuEntryLocator(page, menu).locator('svg')).toBeVisible()
+  await expect(menuEntryLocator(page, 'Series').getByTestId('menu_series_icon')).toBeVisible()
 })
 
 test("a menu's page takes the focus and the place of the last one", async ({ page, remote, signedIn }) => {
@@ -110,7 +110,7 @@ test("a menu's page takes the focus and the place of the last one", async ({ pag
 test('a hero that answers late leaves the focus in the drawer', async ({ page, remote, signedIn }) => {
   await page.clock.install()
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   // Home shows the same list, which is kept for five minutes.
   await page.clock.fastForward(300_000)
   const heldBack = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
@@ -127,7 +127,7 @@ test('a hero that answers late leaves the focus in the drawer', async ({ page, r
 
 test('a page whose title comes late leaves the focus in the drawer', async ({ page, remote, signedIn, host }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   for (const [name, contentId] of [
     ['Movie', 'm60'],
     ['Album', 'al5'],
@@ -180,7 +180,7 @@ test("the split menu shows the operator's own menus on top, while the page is at
   })
   const bar = page.getByTestId('split_top_row')
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await expect(bar.getByRole('button')).toHaveText(['Series', 'Club'])
   await expect(page.locator('[data-focus-key="menuitem-Series"]')).toHaveCount(0)
   await expect.poll(async () => bar.boundingBox().then(box => Math.round(box!.x + box!.width / 2))).toBe(960)
@@ -204,7 +204,7 @@ test('a menu below covers neither the end of Home nor the last setting', async (
     home.content = home.content!.slice(-3)
   })
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   // The advertisement above it comes late, and moves it down.
   await expect(page.locator('[data-focus-key="home-rail-1-0"]')).toBeAttached()
   const { y: menu } = (await page.getByTestId('bottom_menu_view_container').boundingBox())!
@@ -229,7 +229,7 @@ test.describe('on a phone', () => {
   test('a menu at the side covers no button of a page', async ({ page }) => {
     await openVariant(page, 'leftmenu', '/phone/')
     const { width: menu } = (await page.getByTestId('left_menu_view_container').boundingBox())!
-    const buttons = front(page).getByRole('button')
+    const buttons = currentPage(page).getByRole('button')
     const leftmost = () =>
       buttons.evaluateAll(all => Math.min(...all.map(button => button.getBoundingClientRect().left)))
     for (const [type, id] of [
@@ -244,7 +244,7 @@ test.describe('on a phone', () => {
 
   test('a finger chooses a page and never leaves the drawer open over it', async ({ page }) => {
     await openVariant(page, 'drawer', '/phone/')
-    await expectFilledHome(page)
+    await expectHomeLoaded(page)
     const closed = await widthOf(page)()
     const home = page.locator('[data-focus-key="menuitem-Home"]')
     await home.tap()

@@ -1,10 +1,10 @@
 // Sound in the background of a television: its entry in each menu, and the card that the entry opens.
 import type { Page } from '@playwright/test'
-import { audioPosition, expectSounds, goToTile, titleShown } from './steps/audioSteps'
+import { audioPosition, expectAudible, goToTile, mediaSessionTitle } from './steps/audioSteps'
 import { expect, test } from './steps/fixtures'
-import { front, openVariant } from './steps/menuSteps'
+import { currentPage, openVariant } from './steps/menuSteps'
 import { expectPlaying } from './steps/playerSteps'
-import { nameOf } from './steps/railSteps'
+import { accessibleName } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 
@@ -15,7 +15,7 @@ const card = (page: Page) => page.getByTestId('mini_player_view_container')
 async function startAlbum(page: Page, remote: Remote) {
   await goToTile(page, remote, 'Listen while you browse')
   await remote.press('select')
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
 }
 
 const pressUntil = (remote: Remote, key: 'up' | 'left' | 'right', focus: RegExp) =>
@@ -71,14 +71,14 @@ test('the card keeps the focus, follows the music, and stops it', async ({ page,
     expect.poll(() => bar.evaluate(element => element.getAnimations()[0]?.playState)).toBe(state)
   await page.keyboard.press('MediaPlayPause')
   await remote.expectFocus('mini-player-playpause')
-  await expectSounds(page)
+  await expectAudible(page)
   await expectDance('paused')
   await remote.press('select')
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
   await expectDance('running')
   await page.keyboard.press('MediaTrackNext')
-  await expectSounds(page, 'al6-2')
-  await expect(card(page)).toHaveText(`Late Kitchen${await titleShown(page)}`)
+  await expectAudible(page, 'al6-2')
+  await expect(card(page)).toHaveText(`Late Kitchen${await mediaSessionTitle(page)}`)
 
   await remote.press('back')
   await expect(card(page)).toHaveCount(0)
@@ -87,7 +87,7 @@ test('the card keeps the focus, follows the music, and stops it', async ({ page,
   await remote.press('select')
   await remote.expectFocus('mini-player-stop')
   await remote.press('select')
-  await expectSounds(page)
+  await expectAudible(page)
   await expect(card(page).or(nowPlaying(page))).toHaveCount(0)
   await remote.expectFocus('menuitem-Home')
 })
@@ -117,7 +117,7 @@ test('the card leads to the full player, the song goes on, and the way back ends
   await expectRoute(page, 'Album_Player')
   await expect(card(page)).toHaveCount(0)
   await expect(page.locator('[data-route="Album_Player"] [data-focused]')).toHaveCount(1)
-  await expectSounds(page, 'al6-1')
+  await expectAudible(page, 'al6-1')
   await expect(page).not.toHaveTitle('reloaded')
 
   await remote.expectFocus('playpause')
@@ -125,7 +125,7 @@ test('the card leads to the full player, the song goes on, and the way back ends
   await remote.expectFocus('modal-continue_listening')
   await remote.press('right', 'select')
   await expectRoute(page, 'Music')
-  await expectSounds(page)
+  await expectAudible(page)
   await remote.expectFocus(pressed ?? '')
 })
 
@@ -138,23 +138,23 @@ test('of two stations pressed quickly the second plays; the stop key ends it', a
   await signedIn('Music')
   await goToTile(page, remote, 'On the air')
   await remote.press('select', 'right', 'select')
-  await expectSounds(page, 'ra2')
+  await expectAudible(page, 'ra2')
   await expectRoute(page, 'Music')
   await expect(nowPlaying(page)).toHaveAccessibleName(/^Now playing: Breeze FM, \w/)
   await openFromSide(remote)
   await host.call('keys', 'press', 'stop')
-  await expectSounds(page)
+  await expectAudible(page)
   await expect(card(page)).toHaveCount(0)
   await remote.expectFocus('menuitem-Music')
 
   await host.call('navigation', 'startAt', 'Radio')
-  await expect.poll(() => nameOf(page.locator('[data-route="Radio"] [data-focused]'))).toBe('Linden Radio')
+  await expect.poll(() => accessibleName(page.locator('[data-route="Radio"] [data-focused]'))).toBe('Linden Radio')
   await remote.press('select')
   await expectRoute(page, 'Radio_Player')
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   const onAir = await page.evaluate(() => navigator.mediaSession.metadata?.artist)
   expect(onAir).toMatch(/\w/)
-  await expect(front(page)).toContainText(String(onAir))
+  await expect(currentPage(page)).toContainText(String(onAir))
 })
 
 for (const [variant, id] of [
@@ -192,5 +192,5 @@ test('a device that turns out too slow for background audio loses the entry, and
   await expect(nowPlaying(page)).toHaveCount(1)
   await host.call('performance', 'set', { backgroundAudio: false })
   await expect(nowPlaying(page)).toHaveCount(0)
-  await expectSounds(page)
+  await expectAudible(page)
 })

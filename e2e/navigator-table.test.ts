@@ -1,10 +1,10 @@
 // Under every navigator type, on every kind of device, a viewer opens a section and returns.
 import type { Page } from '@playwright/test'
 import type { NavigatorType } from '../src/app/routes/navigatorTypes'
-import { EVERY_DEVICE, turn } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
+import { EVERY_DEVICE, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { entry, front, openVariant, pressBrowserBack } from './steps/menuSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
+import { currentPage, menuEntryLocator, openVariant, pressBrowserBack } from './steps/menuSteps'
 import type { Key, Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 
@@ -44,15 +44,15 @@ async function pressUntil(remote: Remote, key: Key, focusKey: RegExp) {
 
 async function expectMenu(page: Page, menu: Menu, active: string) {
   await expect(page.getByTestId(MENUS[menu].id)).toBeInViewport({ ratio: 0.99 })
-  await expect(entry(page, active)).toHaveAttribute('aria-current', 'page')
-  await expect(entry(page, active)).toBeInViewport()
+  await expect(menuEntryLocator(page, active)).toHaveAttribute('aria-current', 'page')
+  await expect(menuEntryLocator(page, active)).toBeInViewport()
 }
 
 /** Home's rows begin next to a menu at the side, neither under it nor far away. */
 async function expectNextTo(page: Page, menu: Menu) {
   if (menu !== 'drawer' && menu !== 'rail') return
   const bar = (await page.getByTestId(MENUS[menu].id).boundingBox())!
-  const title = (await front(page).locator('[data-rail]').getByRole('heading').first().boundingBox())!
+  const title = (await currentPage(page).locator('[data-rail]').getByRole('heading').first().boundingBox())!
   const gap = title.x - bar.x - bar.width
   expect(gap).toBeGreaterThanOrEqual(0)
   expect(gap).toBeLessThan(100)
@@ -68,7 +68,7 @@ for (const [column, [device, options, build]] of EVERY_DEVICE.entries()) {
       test(`"${type}" is drawn as ${menu}`, async ({ page, remote, picture }) => {
         await openVariant(page, variant, build)
         await expectMenu(page, menu, 'Home')
-        if (device === 'television') await expectFilledHome(page)
+        if (device === 'television') await expectHomeLoaded(page)
         else await expect(page.getByText('Top picks')).toBeAttached()
         await expectNextTo(page, menu)
         await picture(`navigator-${device}-${variant}-home`)
@@ -77,19 +77,19 @@ for (const [column, [device, options, build]] of EVERY_DEVICE.entries()) {
           await pressUntil(remote, MENUS[menu].into, /^menuitem-Home$/)
           await pressUntil(remote, MENUS[menu].along, /^menuitem-Series$/)
           await remote.press('select')
-        } else await entry(page, 'Series')[device === 'browser' ? 'click' : 'tap']()
+        } else await menuEntryLocator(page, 'Series')[device === 'browser' ? 'click' : 'tap']()
         await expectRoute(page, 'Series')
         await expectMenu(page, menu, 'Series')
-        await expect(front(page).locator('[data-focused]').first()).toBeAttached()
+        await expect(currentPage(page).locator('[data-focused]').first()).toBeAttached()
         await expect(
-          front(page)
+          currentPage(page)
             .getByTestId(/^item_series.*_pressable_element/)
             .first(),
         ).toBeInViewport()
         await picture(`navigator-${device}-${variant}`)
 
         if (device === 'tablet') {
-          await turn(page)
+          await rotateDevice(page)
           await expectMenu(page, menus[4], 'Series')
           await expectRoute(page, 'Series')
           await picture(`navigator-turned-${variant}`)
@@ -98,7 +98,7 @@ for (const [column, [device, options, build]] of EVERY_DEVICE.entries()) {
         if (device === 'television') await remote.press('back')
         else await pressBrowserBack(page)
         await expectRoute(page, 'Home')
-        await expect(front(page).locator('[data-focused]').first()).toBeAttached()
+        await expect(currentPage(page).locator('[data-focused]').first()).toBeAttached()
       })
     }
   })

@@ -2,11 +2,11 @@ import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator, Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone, resizeFullScreen, showKeyboard, tablet } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
-import { entry, front, openScreen, openVariant, pressBrowserBack } from './steps/menuSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
+import { currentPage, menuEntryLocator, openScreen, openVariant, pressBrowserBack } from './steps/menuSteps'
 import { expectPlaying } from './steps/playerSteps'
-import { downTo, railOf } from './steps/railSteps'
+import { goDownToRail, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { settledFocusBox } from './steps/settledFocusBox'
 
@@ -48,7 +48,7 @@ test.describe('on a phone', () => {
     await signedIn('Home', '/phone/')
     expect(await boxOf(bar(page))).toEqual({ x: 0, y: 839 - 50, width: 412, height: 50 })
     await expect(page.getByTestId('bottom_menubutton_scrollview_arrow_view_container')).toBeVisible()
-    const tab = entry(page, 'Channels')
+    const tab = menuEntryLocator(page, 'Channels')
     const [icon, label] = [await boxOf(tab.locator('svg')), await boxOf(tab.getByTestId('bottom_text_label'))]
     expect(icon.y + icon.height).toBeLessThanOrEqual(label.y)
 
@@ -57,7 +57,7 @@ test.describe('on a phone', () => {
     const centreOf = (one: Locator) => boxOf(one).then(({ x, width }) => Math.round(x + width / 2))
     await expect.poll(() => centreOf(tab)).toBe(206)
     // The page's first tile takes the focus as it is drawn.
-    await expect(front(page).locator('[data-focused]')).toBeAttached()
+    await expect(currentPage(page).locator('[data-focused]')).toBeAttached()
     await tab.tap()
     await expect(tab).toHaveAttribute('data-focused')
     const groundOf = (one: Locator) => one.evaluate(element => getComputedStyle(element).backgroundColor)
@@ -80,7 +80,7 @@ test.describe('on a phone', () => {
   }) => {
     await host.preset('performance', { flags: { heroMode: 'static', pageTransitions: true } })
     await signedIn('Home', '/phone/')
-    await expect(entry(page, 'Series')).toBeVisible()
+    await expect(menuEntryLocator(page, 'Series')).toBeVisible()
     await page.evaluate(() => {
       const animate = Element.prototype.animate
       Element.prototype.animate = function (...values) {
@@ -89,9 +89,9 @@ test.describe('on a phone', () => {
         return animation
       }
     })
-    await entry(page, 'Series').tap()
+    await menuEntryLocator(page, 'Series').tap()
     await expectRoute(page, 'Series')
-    expect((await boxOf(front(page))).x).toBe(412)
+    expect((await boxOf(currentPage(page))).x).toBe(412)
     await expect(page.locator('[data-route="Home"]')).toBeVisible()
     await pressBrowserBack(page)
     await expectRoute(page, 'Home')
@@ -104,8 +104,8 @@ test.describe('on a phone', () => {
     picture,
   }) => {
     await signedIn('Home', '/phone/')
-    await entry(page, 'Series').tap()
-    const toggle = front(page).getByTestId('dropdown_toggle_button_pressable_element')
+    await menuEntryLocator(page, 'Series').tap()
+    const toggle = currentPage(page).getByTestId('dropdown_toggle_button_pressable_element')
     const choices = page.locator('.overlay').getByRole('button', { name: /\(\d+\)$/ })
     await toggle.tap()
     await expect(choices.first()).toBeVisible()
@@ -119,7 +119,7 @@ test.describe('on a phone', () => {
     const label = await choice.innerText()
     await choice.tap()
     await expect(toggle).toHaveText(label)
-    await expect(front(page).getByTestId(/^item_series.*_pressable_element/)).toHaveCount(Number(label.at(-2)))
+    await expect(currentPage(page).getByTestId(/^item_series.*_pressable_element/)).toHaveCount(Number(label.at(-2)))
   })
 
   test('a wide border of the focused tab leaves its label in the bar', async ({ page, signedIn }) => {
@@ -127,7 +127,7 @@ test.describe('on a phone', () => {
       theme!.focus!.navigators = { type: 'border', focus: { borderColor: '#ffffff', borderWidth: 6 } }
     })
     await signedIn('Home', '/phone/')
-    const [tab, tabs] = [await boxOf(entry(page, 'Home')), await boxOf(bar(page))]
+    const [tab, tabs] = [await boxOf(menuEntryLocator(page, 'Home')), await boxOf(bar(page))]
     expect(tab.y + tab.height).toBeLessThan(tabs.y + tabs.height)
   })
 
@@ -141,17 +141,17 @@ test.describe('on a phone', () => {
 
   test('tabs along the top cover nothing of the page', async ({ page }) => {
     await openVariant(page, 'topmenu', '/phone/')
-    await entry(page, 'Series').tap()
+    await menuEntryLocator(page, 'Series').tap()
     const tabs = await boxOf(bar(page))
-    const categories = await boxOf(front(page).getByTestId('navigation_menu_container'))
+    const categories = await boxOf(currentPage(page).getByTestId('navigation_menu_container'))
     expect(categories.y).toBeGreaterThanOrEqual(tabs.y + tabs.height)
   })
 
   test('under a split menu the tab bar has the extra menus in a strip', async ({ page, picture }) => {
     await page.goto('/phone/workbench/controls.html?page=splitTabs')
     await expect(page.getByTestId('split_top_row').getByRole('button')).toHaveText(['Series', 'Live Radio'])
-    await expect(entry(page, 'Home')).toBeVisible()
-    await expect(entry(page, 'Series')).toHaveCount(0)
+    await expect(menuEntryLocator(page, 'Home')).toBeVisible()
+    await expect(menuEntryLocator(page, 'Series')).toHaveCount(0)
     await picture('split-tabs')
   })
 })
@@ -172,7 +172,7 @@ test.describe('in a browser', () => {
     await expect(bar(page)).toBeHidden()
     await page.mouse.wheel(0, -150)
     await expect(bar(page)).toHaveCSS('opacity', '1')
-    await entry(page, 'Series').click()
+    await menuEntryLocator(page, 'Series').click()
     await expectRoute(page, 'Series')
     await page.getByTestId('top_menu_logo_button_pressable_element').click()
     await expectRoute(page, 'Home')
@@ -183,10 +183,10 @@ test.describe('in a browser', () => {
     await page.setViewportSize({ width: 1920, height: 1080 })
     await signedIn('Home', '/web/')
     await openScreen(page, 'Favorites')
-    await expect(front(page).locator('[data-rail] [data-focused]')).toBeAttached()
-    await expect(front(page).getByTestId('logowide_view_container').locator('img')).toBeVisible()
+    await expect(currentPage(page).locator('[data-rail] [data-focused]')).toBeAttached()
+    await expect(currentPage(page).getByTestId('logowide_view_container').locator('img')).toBeVisible()
     await settledFocusBox(page)
-    await entry(page, 'Series').click({ timeout: 5000 })
+    await menuEntryLocator(page, 'Series').click({ timeout: 5000 })
     await expectRoute(page, 'Series')
   })
 
@@ -194,18 +194,18 @@ test.describe('in a browser', () => {
     await withTwentyLongEntries(page)
     await signedIn('Home', '/web/')
     // The hero takes the focus when it comes.
-    await expect(front(page).locator('.hero-paging')).toBeVisible()
+    await expect(currentPage(page).locator('.hero-paging')).toBeVisible()
     const arrow = (side: string) => page.getByTestId(`top_menu_scroll_${side}_button_pressable_element`)
     await expect(arrow('right')).toBeVisible()
     await expect(arrow('left')).toHaveCount(0)
     await arrow('right').click()
     await expect(arrow('left')).toBeVisible()
-    await expect(entry(page, 'Home')).not.toBeInViewport()
+    await expect(menuEntryLocator(page, 'Home')).not.toBeInViewport()
     await picture('top-menu-long')
-    await entry(page, 'Section 4').hover()
+    await menuEntryLocator(page, 'Section 4').hover()
     await remote.press(...Array<'right'>(15).fill('right'))
     await remote.expectFocus('menuitem-Section 19')
-    await expect(entry(page, 'Section 19')).toBeInViewport({ ratio: 0.9 })
+    await expect(menuEntryLocator(page, 'Section 19')).toBeInViewport({ ratio: 0.9 })
     await expect(arrow('right')).toHaveCount(0)
   })
 
@@ -213,10 +213,10 @@ test.describe('in a browser', () => {
     test(`the wheel leads along the twenty long entries of "${variant}"`, async ({ page }) => {
       await withTwentyLongEntries(page)
       await openVariant(page, variant, '/web/')
-      await entry(page, 'Home').hover()
-      await expect(entry(page, 'Section 19')).not.toBeInViewport()
+      await menuEntryLocator(page, 'Home').hover()
+      await expect(menuEntryLocator(page, 'Section 19')).not.toBeInViewport()
       await page.mouse.wheel(0, 9000)
-      await expect(entry(page, 'Section 19')).toBeInViewport({ ratio: 0.9 })
+      await expect(menuEntryLocator(page, 'Section 19')).toBeInViewport({ ratio: 0.9 })
     })
   }
 
@@ -225,7 +225,7 @@ test.describe('in a browser', () => {
     const elsewhere = page.url()
     await signedIn('Home', '/web/')
     const address = page.url()
-    await entry(page, 'Series').click()
+    await menuEntryLocator(page, 'Series').click()
     await host.call('navigation', 'push', 'Movie', { contentId: 'm18' })
     await expectRoute(page, 'Movie')
     await pressBrowserBack(page)
@@ -235,9 +235,9 @@ test.describe('in a browser', () => {
     const entries = await page.evaluate(() => history.length)
 
     // Left by the menu, a page gives its entry back too.
-    await entry(page, 'Series').click()
+    await menuEntryLocator(page, 'Series').click()
     await page.waitForFunction(() => history.state !== null)
-    await entry(page, 'Home').click()
+    await menuEntryLocator(page, 'Home').click()
     await page.waitForFunction(() => history.state === null)
     expect([page.url(), await page.evaluate(() => history.length)]).toEqual([address, entries])
     await page.goBack()
@@ -246,21 +246,21 @@ test.describe('in a browser', () => {
 
   test('a page that closes meanwhile does not call off the way to another site', async ({ page, signedIn }) => {
     await signedIn('Home', '/web/')
-    await entry(page, 'Series').click()
+    await menuEntryLocator(page, 'Series').click()
     await page.waitForFunction(() => history.state !== null)
     await page.route('**/elsewhere', async route => {
       await wait(1000)
       await route.fulfill({ contentType: 'text/html', body: 'Elsewhere' })
     })
-    await entry(page, 'Home').evaluate((home: HTMLElement) => void setTimeout(() => home.click(), 300))
+    await menuEntryLocator(page, 'Home').evaluate((home: HTMLElement) => void setTimeout(() => home.click(), 300))
     await page.goto('/elsewhere')
     await expect(page.getByText('Elsewhere')).toBeVisible()
   })
 
   test('each open page gets the size of a resized window, and keeps its title', async ({ page, host, signedIn }) => {
     await signedIn('Home', '/web/')
-    await expectFilledHome(page)
-    const play = front(page)
+    await expectHomeLoaded(page)
+    const play = currentPage(page)
       .getByRole('button', { name: /^(Play|Watch now|Continue)/ })
       .first()
     const heightOf = (element: Locator) => async () => (await element.boundingBox())?.height ?? 0
@@ -270,7 +270,7 @@ test.describe('in a browser', () => {
     ]
     for (const { id, text } of films) {
       await host.call('navigation', 'push', 'Movie', { contentId: id })
-      await expect(front(page)).toContainText(text)
+      await expect(currentPage(page)).toContainText(text)
     }
     const [barHeight, playHeight] = [await heightOf(bar(page))(), await heightOf(play)()]
     const hero = page.getByTestId('slider_landscape_main_view_container')
@@ -280,7 +280,7 @@ test.describe('in a browser', () => {
     await expect.poll(heightOf(bar(page))).toBeCloseTo(1.5 * barHeight, 0)
     for (const { text } of films.reverse()) {
       await expect.poll(heightOf(play)).toBeCloseTo(1.5 * playHeight, 0)
-      await expect(front(page)).toContainText(text)
+      await expect(currentPage(page)).toContainText(text)
       // A covered page asks for no pictures in a new size.
       await expect(hero).toHaveCSS('width', '1280px')
       await pressBrowserBack(page)
@@ -295,15 +295,15 @@ test.describe('in a browser', () => {
     signedIn,
   }) => {
     await signedIn('Home', '/web/')
-    await expectFilledHome(page)
+    await expectHomeLoaded(page)
     await host.call('navigation', 'push', 'Movie', { contentId: 'm3' })
-    const play = front(page).getByRole('button', { name: /^(Play|Continue)/ })
+    const play = currentPage(page).getByRole('button', { name: /^(Play|Continue)/ })
     await play.click()
     await expectPlaying(page)
     await pressBrowserBack(page)
     // Each once, as rails get more tiles meanwhile.
     const sizes = () =>
-      front(page)
+      currentPage(page)
         .locator('.text')
         .evaluateAll(texts => [...new Set(texts.map(text => getComputedStyle(text).fontSize))].sort())
     await expectRoute(page, 'Movie')
@@ -341,7 +341,7 @@ test.describe('in a browser', () => {
       }).observe(holder!, { attributeFilter: ['class'] })
       return seen
     })
-    await front(page).getByRole('button', { name: 'Trailer', exact: true }).click()
+    await currentPage(page).getByRole('button', { name: 'Trailer', exact: true }).click()
     await expect(words).toHaveCount(0)
     expect(await leaving.jsonValue()).toEqual({ animation: 'fade-up-out' })
     await pressBrowserBack(page)
@@ -352,7 +352,7 @@ test.describe('in a browser', () => {
   test('the header shows a clock that goes, and a wide logo', async ({ page, picture }) => {
     await page.clock.install({ time: new Date(new Date().setHours(19, 5, 10)) })
     await openVariant(page, 'logos', '/web/')
-    await entry(page, 'Series').click()
+    await menuEntryLocator(page, 'Series').click()
     const clock = page.getByTestId('logotime_text_label')
     await expect(clock).toHaveText(/^(07|19):\d\d/)
     const before = (await clock.textContent()) ?? ''
@@ -360,7 +360,7 @@ test.describe('in a browser', () => {
     await expect(clock).not.toHaveText(before)
     await expect(page.getByTestId('logotime_image_element')).toHaveCount(0)
     await picture('logo-time')
-    await entry(page, 'Channels').click()
+    await menuEntryLocator(page, 'Channels').click()
     await expect(page.getByTestId('logowide_view_container').locator('img')).toBeVisible()
     await picture('logo-wide')
   })
@@ -386,7 +386,7 @@ test('a bar along the top covers no heading of a television, and a search shows 
   await host.call('navigation', 'showTitle', 'Movies', 'm1')
   await expect(railOf(page, 'More like this')).toBeAttached()
   await expect(bar).toBeVisible()
-  await downTo(page, remote, 'More like this')
+  await goDownToRail(page, remote, 'More like this')
   await expect(bar).toHaveCount(0)
 
   await openScreen(page, 'Search')
@@ -394,17 +394,17 @@ test('a bar along the top covers no heading of a television, and a search shows 
   const last = 'Series that others looked for'
   await expect(railOf(page, last)).toBeAttached()
   await remote.press(...Array<'right'>(6).fill('right'))
-  await downTo(page, remote, last)
+  await goDownToRail(page, remote, last)
   await expect(railOf(page, last).locator('.caption').first()).toBeInViewport({ ratio: 0.99 })
 })
 
 test('pills choose the category of the grid below them', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await page.evaluate("location.hash = 'Series'")
-  const pills = front(page).getByTestId(/^navigation_menu_category_button/)
+  const pills = currentPage(page).getByTestId(/^navigation_menu_category_button/)
   const chosen = pills.and(page.locator('[aria-current]'))
-  const tiles = front(page).getByTestId(/^item_series.*_pressable_element/)
+  const tiles = currentPage(page).getByTestId(/^item_series.*_pressable_element/)
   await expect(tiles.first()).toBeVisible()
   await expect(chosen).toHaveAttribute('data-focused')
   const before = await chosen.innerText()

@@ -3,7 +3,7 @@ import type { Page, Route } from '@playwright/test'
 import { BROWSER_AND_PHONE, browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { pressBrowserBack } from './steps/menuSteps'
-import { addressOf, chooseEnglish, fillInForm, profileAt, routeOf, typeInto } from './steps/signInSteps'
+import { chooseEnglish, fillInForm, profileAt, routeOf, signInAddress, typeInto } from './steps/signInSteps'
 
 const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: false })).toBeVisible()
 
@@ -102,7 +102,7 @@ test('on a device that signs in by itself, the introduction leads back to the la
   page,
   remote,
 }) => {
-  await page.goto(addressOf('demo'))
+  await page.goto(signInAddress('demo'))
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
   await page.goto('/?packageid=com.velqora.onboarding')
   await remote.expectFocus('onboarding-next')

@@ -1,6 +1,6 @@
 // Live television with a remote control.
 import type { Page } from '@playwright/test'
-import { setServiceAhead } from '../demo/accounts/documents'
+import { setServiceClockOffset } from '../demo/accounts/documents'
 import { expect, test } from './steps/fixtures'
 import { enterCode } from './steps/lockCode'
 import { expectPlaying, homeThatPlays } from './steps/playerSteps'
@@ -239,7 +239,7 @@ test('a device whose clock is an hour ahead plays channels that can be paused', 
 }) => {
   expectedErrors.push(/404/)
   await page.clock.install({ time: (unixTime() + HOUR) * 1000 })
-  setServiceAhead(0)
+  setServiceClockOffset(0)
   await watch(page, remote, signedIn, 'ch1')
   await expect(page.getByTestId('player_error')).toHaveCount(0)
 })

@@ -1,6 +1,6 @@
 // The engine beneath every player: real streams in a real video element.
 import type { Page } from '@playwright/test'
-import type { PlayerEngine } from '../src/player/service/engine/engineFace'
+import type { PlayerEngine } from '../src/player/service/engine/engineAdapter'
 import type { PlayerProps } from '../src/player/service/engine/playerProps'
 import type { StreamSource } from '../src/player/service/engine/streamSource'
 import type { MediaBench } from '../workbench/pages/media'

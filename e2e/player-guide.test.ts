@@ -1,12 +1,12 @@
 // What else is on, without leaving the picture: the programme strip, the mini guide and a programme's details.
 import type { Page } from '@playwright/test'
 import { changeProfile } from './steps/changeProfile'
-import { stepTo } from './steps/detailsSteps'
-import { browser, phone, turn } from './steps/devices'
+import { moveToButton } from './steps/detailsSteps'
+import { browser, phone, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { middayGuide } from './steps/middayGuide'
 import { expectPlaying, homeThatPlays } from './steps/playerSteps'
 import type { Key, Remote } from './steps/remote'
+import { shiftGuideToNoon } from './steps/shiftGuideToNoon'
 import { type Build, chooseFirstProfile, routeOf } from './steps/signInSteps'
 
 const cells = (page: Page) => page.getByTestId('player_epg_program_cell')
@@ -18,7 +18,7 @@ const logo = (page: Page, id: string) => page.getByTestId(`player_epg_channel_bu
 const channelRows = (page: Page) => page.getByTestId('player_mini_epg_channel_pressable_element')
 
 async function watchLinden(page: Page, signedIn: (screen?: string, build?: Build) => Promise<void>, build?: Build) {
-  await middayGuide(page)
+  await shiftGuideToNoon(page)
   await homeThatPlays(page, 'Channels', ['ch1'])
   await signedIn('Home', build)
   await playLinden(page)
@@ -163,7 +163,7 @@ test('the details record a programme, and play one that was recorded', async ({ 
   const file = page.waitForResponse(/epg\/details/).then(answer => answer.json() as Promise<{ n: string; e: number }[]>)
   await remote.press('right', 'select')
   await expect(details(page).locator('[data-focused]')).toContainText('Set reminder')
-  await stepTo(page, remote, 'Record')
+  await moveToButton(page, remote, 'Record')
   await remote.press('select')
   await remote.expectFocus('modal-cancel')
   await remote.press('right', 'select')
@@ -384,7 +384,7 @@ test.describe('on a phone', () => {
 
     const cellWidth = async () => (await cells(page).first().boundingBox())!.width
     const upright = await cellWidth()
-    await turn(page)
+    await rotateDevice(page)
     await expect.poll(cellWidth).toBeGreaterThan(1.5 * upright)
   })
 })

@@ -1,7 +1,7 @@
 // How the player looks where the operator, the device or a developer wants it otherwise, and what it asks and offers.
 import type { Page } from '@playwright/test'
 import type { AppDescriptor } from '../src/schemas/descriptor'
-import { phone, resizeFullScreen, turn } from './steps/devices'
+import { phone, resizeFullScreen, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPaused, expectPlaying, homeThatPlays, positionOf, video } from './steps/playerSteps'
 import { changeProfiles } from './steps/profilePicker'
@@ -178,7 +178,7 @@ test.describe("in a phone's browser", () => {
       await button(page, 'playpause').tap()
       await expectPaused(page)
       // In a hand that turns the phone the page stays as it was: the left end of its bar is now the lower one.
-      await turn(page)
+      await rotateDevice(page)
       const bar = (await page.getByTestId('player_scrubber').boundingBox())!
       expect(bar.height).toBeGreaterThan(bar.width)
       await page.touchscreen.tap(bar.x + bar.width / 2, bar.y + 0.75 * bar.height)
@@ -189,7 +189,7 @@ test.describe("in a phone's browser", () => {
       await expect.poll(async () => (await option.boundingBox())?.height).toBeGreaterThan(200)
       await picture(`${name}-sideways-settings`)
       await page.keyboard.press('Escape')
-      await turn(page)
+      await rotateDevice(page)
       await button(page, 'playpause').tap()
       await expectPlaying(page)
       await button(page, 'fullscreen').tap()

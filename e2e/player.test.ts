@@ -1,12 +1,12 @@
 // Watching films and series with a remote control.
 import type { Page } from '@playwright/test'
 import { changeRecords } from './steps/changeRecords'
-import { browser, phone, turn } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
+import { browser, phone, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { enterCode } from './steps/lockCode'
 import { pressBrowserBack } from './steps/menuSteps'
-import { OPENINGS } from './steps/openings'
+import { PAGE_OPENERS } from './steps/pageOpeners'
 import {
   expectPaused,
   expectPlaying,
@@ -309,7 +309,7 @@ test('the trailer of an unpaid film plays, and leaves no place to go on from', a
   host,
 }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await host.call('navigation', 'push', 'Movie', { contentId: 'm6' })
   await expectFocusOn(page, /Rent or buy/)
   await host.call('navigation', 'push', 'Movie_Player', { startType: 'trailer' })
@@ -473,7 +473,7 @@ test.describe('on a phone', () => {
         : record
     })
     await signedIn('Home', '/phone/')
-    await OPENINGS.Movie_Player(page)
+    await PAGE_OPENERS.Movie_Player(page)
     await expectPlaying(page)
     await page.touchscreen.tap(200, 300)
     await page.locator('[data-focus-key="settings"]').tap()
@@ -485,7 +485,7 @@ test.describe('on a phone', () => {
     // As small as they get, like the picture between its bars.
     await expect(page.getByTestId('player_subtitles')).toHaveCSS('font-size', '14px')
     await picture('player-settings-phone')
-    await turn(page)
+    await rotateDevice(page)
     await expect(caption).toBeInViewport({ ratio: 0.99 })
     await picture('player-settings-phone-turned')
   })

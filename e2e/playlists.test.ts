@@ -1,18 +1,18 @@
 // A viewer's own playlists: made, filled, changed and deleted, and heard.
 import type { Page } from '@playwright/test'
-import { expectSounds, leaveListening } from './steps/audioSteps'
+import { expectAudible, leaveWithAudioPlaying } from './steps/audioSteps'
 import { changeProfile } from './steps/changeProfile'
 import { changeRecords } from './steps/changeRecords'
 import { phone } from './steps/devices'
 import { typeInDialog } from './steps/dialogSteps'
-import { fingerOn } from './steps/finger'
 import { expect, test } from './steps/fixtures'
 import { enterCode } from './steps/lockCode'
 import { focused } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 import { storedDocument } from './steps/storedDocument'
-import { unsentChanges } from './steps/unsentChanges'
+import { storedPendingChanges } from './steps/storedPendingChanges'
+import { createTouchInput } from './steps/touchInput'
 
 const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
 const names = (page: Page) => page.getByTestId('playlist_tile_name')
@@ -115,8 +115,8 @@ test('a playlist is heard from its page, and a row leaves it', async ({ page, re
   await picture('playlist-page')
   await remote.press('select')
   await expectRoute(page, 'Playlist Audio Player')
-  await expectSounds(page, 'al2-1')
-  await leaveListening(page, remote)
+  await expectAudible(page, 'al2-1')
+  await leaveWithAudioPlaying(page, remote)
   await remote.expectFocus('playlist-play')
 
   await remote.press('right', 'right', 'right')
@@ -179,12 +179,12 @@ test('what is locked, sold or beyond the product asks first, and gives the focus
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
   await remote.press('select')
-  await expectSounds(page, 'al4-3')
-  await leaveListening(page, remote)
+  await expectAudible(page, 'al4-3')
+  await leaveWithAudioPlaying(page, remote)
   await expectRow('al4_3')
   await remote.press('left', 'select')
   await enterCode(remote, '6092')
-  await expectSounds(page, 'al3-1')
+  await expectAudible(page, 'al3-1')
 })
 
 test('a full playlist that takes its time closes no menu but its own', async ({
@@ -251,7 +251,7 @@ test('a playlist that another device deletes while it plays has no page to come 
   await expectRoute(page, 'Playlist Audio Player')
   await expect(page.getByTestId('details_playlist_landscape_name')).toHaveText('', { timeout: 25_000 })
   await expectRoute(page, 'Playlist Audio Player')
-  await leaveListening(page, remote)
+  await leaveWithAudioPlaying(page, remote)
   await expectRoute(page, 'My Playlists')
   await expect(names(page)).toHaveText(['My playlist'])
 })
@@ -267,10 +267,10 @@ test('a playlist that was made offline waits on the device', async ({ page, remo
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk', 'Offline'])
   await network(false)
   await expectRoute(page, 'NoInternet')
-  expect(await unsentChanges(page)).toMatchObject([{ kind: 'playlist', mutation: { op: 'create' } }])
+  expect(await storedPendingChanges(page)).toMatchObject([{ kind: 'playlist', mutation: { op: 'create' } }])
   await page.unroute('**/proxy/**')
   await network(true)
-  await expect.poll(() => unsentChanges(page)).toEqual([])
+  await expect.poll(() => storedPendingChanges(page)).toEqual([])
   expect(await storedPlaylists(page)).toContainEqual(['Offline', []])
 })
 
@@ -307,7 +307,7 @@ test.describe('on a phone', () => {
 
     // A held finger lifts over the sheet that it has opened, and presses nothing there.
     const tile = (await pressable(page, 'playlist_tile_1').boundingBox())!
-    const finger = await fingerOn(page)
+    const finger = await createTouchInput(page)
     await finger.drag([tile.x + 50, tile.y + 50], [tile.x + 50, tile.y + 50], 1)
     await expect(pressable(page, 'playlist_parameters_rename')).toBeVisible()
     await finger.lift()
@@ -324,7 +324,7 @@ test.describe('on a phone', () => {
     await pressable(page, 'save_to_playlist_new').tap({ trial: true })
     const sheet = page.getByTestId('bottom_sheet')
     const { y } = (await sheet.boundingBox())!
-    await (await fingerOn(page)).swipe([200, y + 12], [200, y + 150])
+    await (await createTouchInput(page)).swipe([200, y + 12], [200, y + 150])
     await expect(sheet).toHaveCount(0)
     await add.tap()
     await pressable(page, 'save_to_playlist_new').tap()
@@ -358,7 +358,7 @@ test.describe('on a phone', () => {
     await picture('playlist-phone-offline')
     await pressable(page, 'details_playlist_portrait_play').tap()
     await expectRoute(page, 'Playlist Audio Player')
-    await expectSounds(page, 'stream')
+    await expectAudible(page, 'stream')
 
     // Only what can be opened is listed, and a row that is removed goes at once.
     await host.call('navigation', 'startAt', 'My Playlists')

@@ -1,12 +1,12 @@
 // The card of a podcast, its spotlight, and the page of an episode.
 import type { Page } from '@playwright/test'
-import { expectSounds, goToTile, leaveListening, titleShown, toFirstCard } from './steps/audioSteps'
+import { expectAudible, goToTile, leaveWithAudioPlaying, mediaSessionTitle, toFirstCard } from './steps/audioSteps'
 import { changeRecords } from './steps/changeRecords'
 import { expectTrailer, jumpToEnd } from './steps/detailsSteps'
-import { browser, phone, tablet, turn } from './steps/devices'
+import { browser, phone, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { enterCode } from './steps/lockCode'
-import { front } from './steps/menuSteps'
+import { currentPage } from './steps/menuSteps'
 import { expectRoute } from './steps/route'
 
 const NEWEST = 'The Lighthouse Lens'
@@ -48,11 +48,11 @@ test('the spotlight lies over its card, gives the focus back, and plays', async 
   await expectRoute(page, 'Trailer_Player')
   await expectTrailer(page, { paused: false, muted: false })
   await expect(page.getByTestId('trailer_overlay_title_text_label')).toHaveText('How It Got Here')
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
   await jumpToEnd(page)
   await expectRoute(page, 'Podcasts')
   await remote.expectFocus('grid-0')
-  await expectSounds(page)
+  await expectAudible(page)
 
   await remote.press('select')
   await expectFocusOn(page, 'Play')
@@ -60,7 +60,7 @@ test('the spotlight lies over its card, gives the focus back, and plays', async 
   await expectFocusOn(page, 'More info')
   await remote.press('select')
   await expectRoute(page, 'Podcast_Episode')
-  await expect(front(page)).toContainText(NEWEST)
+  await expect(currentPage(page)).toContainText(NEWEST)
   await remote.press('back')
   await remote.expectFocus('grid-0')
 
@@ -68,8 +68,8 @@ test('the spotlight lies over its card, gives the focus back, and plays', async 
   await expectFocusOn(page, 'Play')
   await remote.press('select')
   await expectRoute(page, 'Podcast_Player')
-  await expectSounds(page, 'stream')
-  expect(await titleShown(page)).toBe(NEWEST)
+  await expectAudible(page, 'stream')
+  expect(await mediaSessionTitle(page)).toBe(NEWEST)
 })
 
 test("an episode's page stays its own while another one sounds", async ({ page, remote, signedIn, picture }) => {
@@ -82,8 +82,8 @@ test("an episode's page stays its own while another one sounds", async ({ page, 
   await expectRoute(page, 'Podcast')
   await expect(page.getByTestId('audiolist_row_play_po1_4_pressable_element')).toHaveAttribute('data-focused')
   await remote.press('select')
-  await expectSounds(page, 'stream')
-  await leaveListening(page, remote)
+  await expectAudible(page, 'stream')
+  await leaveWithAudioPlaying(page, remote)
   await page.evaluate(() => (location.hash = 'Music'))
   await expectRoute(page, 'Music')
   await goToTile(page, remote, 'New episodes')
@@ -91,18 +91,18 @@ test("an episode's page stays its own while another one sounds", async ({ page, 
   await expectRoute(page, 'Podcast_Episode')
   await expect(page.locator('[data-focused]')).toHaveText(/Play|Continue/)
   await picture('podcast-episode')
-  const facts = front(page).getByTestId(/^miracle_metadata_tag_/)
+  const facts = currentPage(page).getByTestId(/^miracle_metadata_tag_/)
   const before = await facts.allTextContents()
   expect(before.join()).toMatch(/\d+m|\d:\d\d/)
 
   await expect(async () => {
     await page.keyboard.press('MediaTrackPrevious')
-    await expect.poll(() => titleShown(page), { timeout: 2000 }).not.toBe(NEWEST)
+    await expect.poll(() => mediaSessionTitle(page), { timeout: 2000 }).not.toBe(NEWEST)
   }).toPass()
   await expect(facts).toHaveText(before)
   await remote.press('select')
   await expectRoute(page, 'Podcast_Player')
-  await expect.poll(() => titleShown(page)).toBe(NEWEST)
+  await expect.poll(() => mediaSessionTitle(page)).toBe(NEWEST)
 })
 
 /** The catalogue says this of the first podcast. */
@@ -121,7 +121,7 @@ test("a locked show's episode asks for the code once", async ({ page, remote, si
   await remote.press('left', 'select')
   await expectRoute(page, 'Trailer_Player')
   await remote.expectFocus('pin-1')
-  await expectSounds(page)
+  await expectAudible(page)
   await remote.press('back')
   await expectRoute(page, 'Podcasts')
   await remote.expectFocus('grid-0')
@@ -132,10 +132,10 @@ test("a locked show's episode asks for the code once", async ({ page, remote, si
   await expect(page.locator('[data-focused]')).toHaveText('Play')
   await remote.press('select')
   await remote.expectFocus('pin-1')
-  await expectSounds(page)
+  await expectAudible(page)
   await enterCode(remote, '6092')
   await expectRoute(page, 'Podcast_Player')
-  await expectSounds(page, 'stream')
+  await expectAudible(page, 'stream')
 })
 
 test.describe('in a browser', () => {
@@ -146,10 +146,10 @@ test.describe('in a browser', () => {
     await signedIn('Podcasts', '/web/')
     await card(page).getByLabel('More info').click()
     await expectRoute(page, 'Podcast_Episode')
-    await front(page).getByText('Play', { exact: true }).click()
+    await currentPage(page).getByText('Play', { exact: true }).click()
     await expect(page.getByTestId('upsell_main_view_container')).toContainText('There is more')
     await expectRoute(page, 'Podcast_Episode')
-    expect(await titleShown(page)).toBeUndefined()
+    expect(await mediaSessionTitle(page)).toBeUndefined()
   })
 
   test('a mouse reaches the buttons of the card; full screen ends with the player', async ({
@@ -166,7 +166,7 @@ test.describe('in a browser', () => {
     await page.keyboard.press('Escape')
     await card(page).getByLabel('Play', { exact: true }).click()
     await expectRoute(page, 'Podcast_Player')
-    await expectSounds(page, 'stream')
+    await expectAudible(page, 'stream')
 
     const isFullScreen = () => page.evaluate(() => document.fullscreenElement !== null)
     await page.mouse.move(400, 300)
@@ -207,13 +207,13 @@ test.describe('on a phone', () => {
     await picture('podcast-cards-phone')
     await card(page).getByLabel('More info').tap()
     await expectRoute(page, 'Podcast_Episode')
-    await expect(front(page)).toContainText(NEWEST)
+    await expect(currentPage(page)).toContainText(NEWEST)
     await picture('podcast-episode-phone')
-    expect(await titleShown(page)).toBeUndefined()
+    expect(await mediaSessionTitle(page)).toBeUndefined()
     await page.keyboard.press('Escape')
     await card(page).getByLabel('Play', { exact: true }).tap()
     await expectRoute(page, 'Podcast_Player')
-    await expectSounds(page, 'stream')
+    await expectAudible(page, 'stream')
   })
 })
 
@@ -225,7 +225,7 @@ test.describe('on a tablet', () => {
     await card(page).getByLabel('Trailer').tap()
     await expectTrailer(page, { paused: false, muted: false })
     for (const _ of ['upright', 'back']) {
-      await turn(page)
+      await rotateDevice(page)
       // Time enough to leave.
       await page.waitForTimeout(1000)
       await expectRoute(page, 'Trailer_Player')

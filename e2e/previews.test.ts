@@ -2,9 +2,9 @@
 import type { Page } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { homeOfRails, listOf } from './steps/homeOfRails'
 import { expectPlaying, leavePlayer } from './steps/playerSteps'
 import { expectFocusOn, focused } from './steps/railSteps'
+import { setCatalogueList, setHomeRails } from './steps/setHomeRails'
 import { routeOf } from './steps/signInSteps'
 
 const DIRECT = { trailer: { mode: 'direct' } }
@@ -27,10 +27,10 @@ test('a channel plays in its tile until a dialog, a hidden application or its ow
   signedIn,
   picture,
 }) => {
-  await homeOfRails(page, ['player_rails'], {
+  await setHomeRails(page, ['player_rails'], {
     content: { type: 'Content List', list: { type: 'Channels', list: 'live' } },
   })
-  await listOf(page, 'live', ['ch1', 'ch11'])
+  await setCatalogueList(page, 'live', ['ch1', 'ch11'])
   await signedIn()
   await expectFocusOn(page, 'Linden')
   await expect(playing(page)).toHaveJSProperty('muted', false)
@@ -69,10 +69,10 @@ test('without the code that plays them, tiles keep their pictures and Home its r
 }) => {
   expectedErrors.push(/ERR_FAILED/)
   await page.route('**/PreviewVideo*.js', route => route.abort())
-  await homeOfRails(page, ['player_rails'], {
+  await setHomeRails(page, ['player_rails'], {
     content: { type: 'Content List', list: { type: 'Channels', list: 'live' } },
   })
-  await listOf(page, 'live', ['ch1', 'ch11'])
+  await setCatalogueList(page, 'live', ['ch1', 'ch11'])
   await signedIn()
   await expectFocusOn(page, 'Linden')
   await expect.poll(() => operator.requests.filter(({ path }) => /crashes/.test(path)).length).toBeGreaterThan(0)
@@ -89,10 +89,10 @@ test('no stream is asked for when the focus passes by, nor of a locked or unpaid
   picture,
 }) => {
   await page.clock.install()
-  await homeOfRails(page, ['player_rails'], {
+  await setHomeRails(page, ['player_rails'], {
     content: { type: 'Content List', list: { type: 'Channels', list: 'live' } },
   })
-  await listOf(page, 'live', ['ch6', 'ch1', 'ch5'])
+  await setCatalogueList(page, 'live', ['ch6', 'ch1', 'ch5'])
   await signedIn()
   await expectFocusOn(page, 'Corner Flag')
   await rest(page, 3000)
@@ -116,7 +116,7 @@ test('a poster unfolds, plays its trailer, and is a poster again at its end', as
   signedIn,
   picture,
 }) => {
-  await homeOfRails(page, ['morphing_rails'], DIRECT)
+  await setHomeRails(page, ['morphing_rails'], DIRECT)
   await signedIn()
   // The player's code comes with the first trailer.
   await expect(playing(page)).toBeAttached({ timeout: 30_000 })
@@ -145,7 +145,7 @@ test('the artwork stays where the browser refuses sound', async ({ page, signedI
       return Promise.reject(new DOMException('No sound yet', 'NotAllowedError'))
     }
   })
-  await homeOfRails(page, ['morphing_rails'], DIRECT)
+  await setHomeRails(page, ['morphing_rails'], DIRECT)
   await signedIn()
   await expect(page.locator('video[data-refused]')).toBeAttached()
   await expect(page.locator('.tile-preview')).toHaveCSS('opacity', '0')
@@ -153,7 +153,7 @@ test('the artwork stays where the browser refuses sound', async ({ page, signedI
 })
 
 test('a pointer that leaves folds the poster, and one that returns unfolds it', async ({ page, signedIn }) => {
-  await homeOfRails(page, ['morphing_rails'], { trailer: { mode: 'never' } })
+  await setHomeRails(page, ['morphing_rails'], { trailer: { mode: 'never' } })
   await signedIn('Home', '/web/')
   const poster = page.getByTestId('morphing_view_container').nth(4)
   for (let time = 0; time < 2; time++) {
@@ -167,7 +167,7 @@ test('a pointer that leaves folds the poster, and one that returns unfolds it', 
 
 test('a slow device draws wide tiles in place of posters that unfold', async ({ page, host, signedIn }) => {
   await host.preset('performance', { flags: { tileMorphing: false } })
-  await homeOfRails(page, ['morphing_rails'])
+  await setHomeRails(page, ['morphing_rails'])
   await signedIn()
   await expect(page.getByTestId('widescreen_main_view_container').first()).toBeVisible()
   await expect(page.getByTestId('morphing_view_container')).toHaveCount(0)
@@ -178,7 +178,7 @@ test.describe('on a phone', () => {
 
   test('the tile that was tapped neither unfolds nor plays', async ({ page, remote, signedIn }) => {
     await page.clock.install()
-    await homeOfRails(page, ['morphing_rails'], DIRECT)
+    await setHomeRails(page, ['morphing_rails'], DIRECT)
     await signedIn('Home', '/phone/')
     const poster = page.getByTestId('morphing_view_container').nth(1).getByRole('button')
     await poster.tap()

@@ -1,11 +1,11 @@
 // What the operator has to say between the rails, and while the catalogue loads.
 import type { Page } from '@playwright/test'
-import type { Operator } from '../demo/operator'
+import type { DemoServer } from '../demo/server'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { homeOfRails } from './steps/homeOfRails'
 import { openVariant } from './steps/menuSteps'
-import { addressOf, chooseFirstProfile, profileAt, routeOf } from './steps/signInSteps'
+import { setHomeRails } from './steps/setHomeRails'
+import { chooseFirstProfile, profileAt, routeOf, signInAddress } from './steps/signInSteps'
 
 const billboard = (page: Page) => page.getByTestId('castoolaads_button_action_pressable_element')
 /** The code of promotions comes with the first of them, behind the pictures of the page. */
@@ -22,7 +22,7 @@ async function holdFilms(page: Page): Promise<() => void> {
   return letGo
 }
 
-const timesAsked = ({ requests }: Operator, path: string) => requests.filter(request => request.path === path).length
+const timesAsked = ({ requests }: DemoServer, path: string) => requests.filter(request => request.path === path).length
 
 test('on a television the arrows walk over a billboard and a promo card, and the ad counts as seen once each visit', async ({
   page,
@@ -31,7 +31,7 @@ test('on a television the arrows walk over a billboard and a promo card, and the
   signedIn,
   picture,
 }) => {
-  await homeOfRails(page, ['rectangle_rails', 'castoolaads', 'messages', 'long_rails'])
+  await setHomeRails(page, ['rectangle_rails', 'castoolaads', 'messages', 'long_rails'])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await expect(billboard(page)).toHaveAttribute('aria-label', 'Ad that suits you', whenItComes)
@@ -68,7 +68,7 @@ test('from the promotion at the start to the update card, whose button loads the
   picture,
 }) => {
   const letGo = await holdFilms(page)
-  await page.goto(`${addressOf('demo')}&packageid=com.velqora.promotions`)
+  await page.goto(`${signInAddress('demo')}&packageid=com.velqora.promotions`)
   await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute('data-loaded', whenItComes)
   await expect(page.getByTestId('loader_countdown_timer_text')).toHaveText('00:05')
   await picture('promotion-loader-tv')
@@ -90,7 +90,7 @@ test('from the promotion at the start to the update card, whose button loads the
 
 test('an ad server that never answers holds up neither the start nor Home', async ({ page, operator, remote }) => {
   operator.rule({ path: /^\/ads\//, hang: true })
-  await page.goto(`${addressOf('demo')}&packageid=com.velqora.promotions`)
+  await page.goto(`${signInAddress('demo')}&packageid=com.velqora.promotions`)
   await expect(page.getByTestId('loader_countdown_timer_text')).toHaveCount(0)
   await chooseFirstProfile(page)
   await expect(page.getByText('Top picks')).toBeVisible()
@@ -109,7 +109,7 @@ test('a picture that the network keeps away comes through the proxy; without one
   const timesProxied = () =>
     operator.requests.filter(({ path, query }) => path === '/proxy/' && query.url?.includes('-banner')).length
   await page.route(/^[^?]*-banner\.jpg/, route => route.abort())
-  await homeOfRails(page, ['square_rails', 'castoolaads', 'long_rails'])
+  await setHomeRails(page, ['square_rails', 'castoolaads', 'long_rails'])
   await signedIn()
   await expect(page.getByTestId('castoolaads_image_element')).toHaveAttribute('data-loaded', whenItComes)
   expect(timesProxied()).toBe(1)
@@ -134,7 +134,7 @@ test("the operator's own ad keeps to its dates, and leads no television to its p
 }) => {
   await host.preset('openAddress', { opened: [] })
   const now = Math.floor(Date.now() / 1000)
-  await homeOfRails(page, ['rectangle_rails'], {}, ({ screens }) => {
+  await setHomeRails(page, ['rectangle_rails'], {}, ({ screens }) => {
     const { content } = screens!.find(({ type }) => type === 'Home')!
     const ad = { type: 'Ads', image_url: 'https://ads.example/sale.svg', url: 'https://shop.example/sale' }
     const dates = [{ ut_end: now - 60 }, { ut_start: now + 86_400 }, { ut_start: now - 60, ut_end: now + 86_400 }]
@@ -154,7 +154,7 @@ test("the operator's own ad keeps to its dates, and leads no television to its p
 })
 
 test('a subscriber is reminded of the renewal, in one place', async ({ page, picture }) => {
-  await page.goto(addressOf('gracing'))
+  await page.goto(signInAddress('gracing'))
   await chooseFirstProfile(page)
   await expect(page.getByTestId('message_text_label')).toHaveText('Your subscription is renewed soon', whenItComes)
   await page.getByTestId('message_text_label').scrollIntoViewIfNeeded()
@@ -167,7 +167,7 @@ test.describe('on a phone', () => {
   test('a tap on a billboard leads to the advertiser, who hears of it', async ({ page, host, operator, picture }) => {
     await host.preset('openAddress', { opened: [] })
     const letGo = await holdFilms(page)
-    await page.goto(`${addressOf('demo', '/phone/')}&packageid=com.velqora.promotions`)
+    await page.goto(`${signInAddress('demo', '/phone/')}&packageid=com.velqora.promotions`)
     await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute(
       'data-loaded',
       whenItComes,

@@ -1,26 +1,26 @@
 import type { Page, Route } from '@playwright/test'
-import type { Operator } from '../demo/operator'
+import type { DemoServer } from '../demo/server'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { BROWSER_AND_PHONE, browser, phone, tablet, turn } from './steps/devices'
+import { BROWSER_AND_PHONE, browser, phone, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { enterCode, lockFilm } from './steps/lockCode'
 import { expectPlaying, homeThatPlays } from './steps/playerSteps'
-import { expectFocusOn, focused, goTo } from './steps/railSteps'
+import { expectFocusOn, focused, goToRail } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
-import { addressOf, type Build, chooseFirstProfile } from './steps/signInSteps'
+import { type Build, chooseFirstProfile, signInAddress } from './steps/signInSteps'
 
 const ORDERS = /\/payperview\//
 const offer = (page: Page) => page.getByTestId('payperview_modal_view_container')
 const balance = (page: Page) => page.getByTestId('payperview_wallet_text')
 const result = (page: Page) => page.getByTestId('payperview_result')
 const tile = (page: Page, name: string) => page.getByRole('button', { name }).first()
-const ordersAt = (operator: Operator) => operator.requests.filter(({ path }) => ORDERS.test(path)).length
+const ordersAt = (operator: DemoServer) => operator.requests.filter(({ path }) => ORDERS.test(path)).length
 
 /** Home is one rail that begins with this title, and the wallet holds 12 credits. */
 async function homeWith(page: Page, type: 'Movies' | 'Channels', id: string, build: Build = '/') {
   await homeThatPlays(page, type, [id])
-  await page.goto(addressOf('twelve', build))
+  await page.goto(signInAddress('twelve', build))
   await chooseFirstProfile(page)
 }
 
@@ -223,7 +223,7 @@ test('an offer that is closed after paying starts nothing', async ({ page, remot
 test('the code that was entered before paying is not asked for again', async ({ page, remote, signedIn }) => {
   await lockFilm(page, 'm6')
   await signedIn()
-  await goTo(page, remote, 'Press play tonight', 'The Slow Orbit of Juno Hale')
+  await goToRail(page, remote, 'Press play tonight', 'The Slow Orbit of Juno Hale')
   await remote.press('select')
   await enterCode(remote, '6092')
   await remote.expectFocus('payperview-rent')
@@ -337,7 +337,7 @@ test('a title beyond the product shows the way to the shop, and what was bought 
   picture,
 }) => {
   await signedIn()
-  await goTo(page, remote, 'Press play tonight', BEYOND_THE_PRODUCT)
+  await goToRail(page, remote, 'Press play tonight', BEYOND_THE_PRODUCT)
   await remote.press('select')
   await expectFocusOn(page, 'Refresh')
   await expect(upsell(page)).toContainText('There is more')
@@ -356,7 +356,7 @@ test('a title beyond the product shows the way to the shop, and what was bought 
   await picture('upsell-tv-refresh')
   await chooseFirstProfile(page)
   expect(operator.requests.filter(({ path }) => path.includes('auth/login'))).toHaveLength(1)
-  await goTo(page, remote, 'Press play tonight', BEYOND_THE_PRODUCT)
+  await goToRail(page, remote, 'Press play tonight', BEYOND_THE_PRODUCT)
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
 })
@@ -417,9 +417,9 @@ test.describe('on a phone', () => {
     picture,
   }) => {
     await homeThatPlays(page, 'Channels', ['ch7', 'ch1'])
-    await page.goto(addressOf('twelve', '/web/'))
+    await page.goto(signInAddress('twelve', '/web/'))
     await chooseFirstProfile(page)
-    await turn(page)
+    await rotateDevice(page)
     await tile(page, 'Podium').tap()
     await expect(upsell(page)).toContainText('There is more')
     await expect(upsell(page)).toBeInViewport({ ratio: 1 })
@@ -520,7 +520,7 @@ test.describe('on a tablet', () => {
       if (place === 'hero') await page.getByText('Rent or buy').first().tap()
       else await tile(page, film).tap()
       await expect(offer(page)).toBeVisible()
-      await turn(page)
+      await rotateDevice(page)
       // The page takes its other form by then.
       await page.waitForTimeout(1000)
       await expect(offer(page)).toBeInViewport({ ratio: 1 })

@@ -1,20 +1,20 @@
 // The rails of Home: looking through them, and what a press on a tile leads to.
 import type { Locator } from '@playwright/test'
-import { elementsOf } from '../src/schemas/descriptor/elements'
+import { toScreenElements } from '../src/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeProfile } from './steps/changeProfile'
 import { changeRecords } from './steps/changeRecords'
-import { countDrawings } from './steps/countDrawings'
+import { countRenders } from './steps/countRenders'
 import { browser, phone } from './steps/devices'
-import { expectFilledHome, outliveLists } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
 import { changeHero } from './steps/heroSteps'
-import { homeOfRails } from './steps/homeOfRails'
+import { expectHomeLoaded, expireLists } from './steps/homeLoaded'
 import { enterCode, lockFilm } from './steps/lockCode'
-import { front, openScreen, openVariant } from './steps/menuSteps'
-import { OPENINGS } from './steps/openings'
-import { downTo, expectFocusOn, focused, goTo, nameOf, railOf } from './steps/railSteps'
+import { currentPage, openScreen, openVariant } from './steps/menuSteps'
+import { PAGE_OPENERS } from './steps/pageOpeners'
+import { accessibleName, expectFocusOn, focused, goDownToRail, goToRail, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
+import { setHomeRails } from './steps/setHomeRails'
 import { chooseSetting } from './steps/settingsSteps'
 import { settledFocusBox } from './steps/settledFocusBox'
 
@@ -25,7 +25,7 @@ test('a rail is walked to its end; a film opens its details, and back leads to i
   picture,
 }) => {
   await signedIn()
-  await goTo(page, remote, 'Top picks')
+  await goToRail(page, remote, 'Top picks')
   await expect(focused(page)).toHaveAttribute('data-testid', 'item_movies_the_harbour_keeps_count_pressable_element')
   await picture('rails-top-picks')
   await remote.hold('right', 1500)
@@ -40,7 +40,7 @@ test('a rail is walked to its end; a film opens its details, and back leads to i
 
 test('a held key stops at the first tile; a fresh press goes on into the menu', async ({ page, remote, signedIn }) => {
   await signedIn()
-  await goTo(page, remote, 'Top picks')
+  await goToRail(page, remote, 'Top picks')
   await remote.press('right', 'right')
   for (let repeat = 0; repeat < 8; repeat++) await page.keyboard.down('ArrowLeft')
   await page.keyboard.up('ArrowLeft')
@@ -56,7 +56,7 @@ test('down passes through every rail of Home, and over the kinds that draw nothi
   picture,
 }) => {
   await signedIn()
-  await goTo(page, remote, 'Continue watching')
+  await goToRail(page, remote, 'Continue watching')
   const titles = [
     'Continue watching',
     'Live now',
@@ -97,7 +97,7 @@ test('a channel plays at once, and the operator hears from which rail', async ({
     if (request.postData()?.includes('Play Directly')) reports.push(request.postDataJSON())
   })
   await signedIn()
-  await goTo(page, remote, 'Live now', 'Linden')
+  await goToRail(page, remote, 'Live now', 'Linden')
   await remote.press('select')
   await expectRoute(page, 'Channel_Player')
   await expect.poll(() => reports).toMatchObject([{ ut: 'action', ct: 'Player Rails', lt: 'live' }])
@@ -105,7 +105,7 @@ test('a channel plays at once, and the operator hears from which rail', async ({
 
 test('a locked film asks for the code before it plays', async ({ page, remote, signedIn }) => {
   await signedIn()
-  await goTo(page, remote, 'Press play tonight', 'A Piano Under the Floor')
+  await goToRail(page, remote, 'Press play tonight', 'A Piano Under the Floor')
   await remote.press('select')
   await enterCode(remote, '1111')
   await expect(page.getByText('This PIN is wrong. Try again.')).toBeVisible()
@@ -122,7 +122,7 @@ test('a locked film asks for the code before it plays', async ({ page, remote, s
 test('the right code does not pay for a film', async ({ page, remote, signedIn }) => {
   await lockFilm(page, 'm6')
   await signedIn()
-  await goTo(page, remote, 'Press play tonight', 'The Slow Orbit of Juno Hale')
+  await goToRail(page, remote, 'Press play tonight', 'The Slow Orbit of Juno Hale')
   await remote.press('select')
   await enterCode(remote, '6092')
   await expect(page.getByTestId('payperview_modal_view_container')).toBeVisible()
@@ -142,7 +142,7 @@ test('a long press makes a favourite, which shows its heart and joins the rail o
     content('Home').splice(3, 0, ...content('Favorites').slice(0, 1))
   })
   await signedIn()
-  await goTo(page, remote, 'Top picks', 'The Harbour Keeps Count')
+  await goToRail(page, remote, 'Top picks', 'The Harbour Keeps Count')
   const inFavourites = railOf(page, 'Films').getByRole('button', { name: 'The Harbour Keeps Count' })
   for (const count of [1, 0]) {
     await page.keyboard.down('Enter')
@@ -156,7 +156,7 @@ test('a long press makes a favourite, which shows its heart and joins the rail o
   }
 
   // An episode stands on no list: it opens, however long the press.
-  await downTo(page, remote, 'A bit of everything')
+  await goDownToRail(page, remote, 'A bit of everything')
   await remote.press('right', 'right', 'right')
   await expectFocusOn(page, 'Fog Signals')
   await page.keyboard.press('Enter', { delay: 1000 })
@@ -202,7 +202,7 @@ for (const rail of ['Top picks', 'Press play tonight']) {
   }) => {
     // A poster on which the focus rests would be drawn, to unfold.
     await host.preset('performance', { flags: { tileMorphing: false } })
-    const drawings = await countDrawings(page)
+    const drawings = await countRenders(page)
     const drawingsOfRound = async () => {
       const before = await drawings()
       for (const key of ['right', 'down', 'up', 'left'] as const) {
@@ -212,7 +212,7 @@ for (const rail of ['Top picks', 'Press play tonight']) {
       return (await drawings()) - before
     }
     await signedIn()
-    await goTo(page, remote, rail)
+    await goToRail(page, remote, rail)
     // The application draws once more five seconds after its start.
     await page.clock.fastForward(5000)
     const start = await remote.focused()
@@ -232,8 +232,8 @@ test('rails come and go by the clock while Home is open, but none under the view
 }) => {
   const noon = Math.ceil(Date.now() / 60_000 + 5) * 60
   const schedules = [{ start: noon, end: noon + 600 }, { start: 1, end: noon - 1 }, undefined]
-  await homeOfRails(page, ['square_rails', 'square_rails', 'long_rails'], {}, ({ screens }) => {
-    const rails = elementsOf(screens!.find(({ type }) => type === 'Home')!.content)
+  await setHomeRails(page, ['square_rails', 'square_rails', 'long_rails'], {}, ({ screens }) => {
+    const rails = toScreenElements(screens!.find(({ type }) => type === 'Home')!.content)
     for (const [at, { styling }] of rails.entries()) Object.assign(styling, { scheduler: schedules[at] })
   })
   await page.clock.install()
@@ -242,7 +242,7 @@ test('rails come and go by the clock while Home is open, but none under the view
   await expect(rails).toHaveCount(2)
   await remote.press('right')
   await remote.expectFocus('home-rail-0-1')
-  const title = await nameOf(focused(page))
+  const title = await accessibleName(focused(page))
 
   // Each device has a moment of its own within half a minute.
   await page.clock.fastForward(noon * 1000 + 30_000 - (await page.evaluate(() => Date.now())))
@@ -270,7 +270,7 @@ test('a rail keeps its height, whichever of its tiles are drawn', async ({ page,
     delete rail.rectangle_rails
   })
   await signedIn()
-  await goTo(page, remote, 'Top picks')
+  await goToRail(page, remote, 'Top picks')
   const rail = railOf(page, 'Top picks')
   await expect(rail.getByTestId('genres_container')).toHaveCount(1)
   const before = (await rail.boundingBox())!
@@ -290,7 +290,7 @@ test('a rail of Home that the viewer empties says what it is for, and the arrows
     Object.assign(content!, { type: 'Watched', list: { ...content?.list, type: 'Series' } })
   })
   await signedIn()
-  await goTo(page, remote, 'Continue watching')
+  await goToRail(page, remote, 'Continue watching')
   await page.keyboard.down('Enter')
   await remote.expectFocus('quickmenu-favorite')
   await page.keyboard.up('Enter')
@@ -324,8 +324,8 @@ test('a menu below is reached from the end of every page, be it empty', async ({
   await changeProfile(page, { favorites: {} })
   await openVariant(page, 'bottommenu', '/')
   for (const name of ['Album', 'Playlist Details', 'News_Details', 'Favorites'] as const) {
-    await OPENINGS[name](page)
-    const focused = front(page).locator('[data-focused]:not([data-focus-key*="load"])')
+    await PAGE_OPENERS[name](page)
+    const focused = currentPage(page).locator('[data-focused]:not([data-focus-key*="load"])')
     await expect(focused.first()).toBeVisible({ timeout: 30_000 })
     await expect.poll(down, { message: name, intervals: [50], timeout: 30_000 }).toMatch(/^menuitem-/)
   }
@@ -345,7 +345,7 @@ for (const link_to_hero of [false, true]) {
     })
     await openVariant(page, 'topmenu', '/')
     await openScreen(page, 'Courses')
-    await expect(front(page).locator('[data-focused]')).toHaveAccessibleName(/Harbour Keeps Count/)
+    await expect(currentPage(page).locator('[data-focused]')).toHaveAccessibleName(/Harbour Keeps Count/)
     await remote.press('right')
     // The bar goes and comes a moment after the focus.
     await expect(async () => {
@@ -361,15 +361,15 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
 
   test('after a change of the profile', async ({ page, remote, host, signedIn }) => {
     await signedIn()
-    await goTo(page, remote, 'Top picks', FROM_TWELVE)
+    await goToRail(page, remote, 'Top picks', FROM_TWELVE)
     await page.route(/top_list/, () => {})
-    await outliveLists(page)
+    await expireLists(page)
     await host.call('navigation', 'open', 'Settings')
     await chooseSetting(remote, 'menuitem-Switch Profile', 'up')
     await remote.expectFocus('profile-0')
     await remote.press('right', 'right', 'select')
     await expect(railOf(page, 'Live now')).toBeAttached()
-    await expect(front(page).locator('[data-rail]').nth(1)).toBeAttached()
+    await expect(currentPage(page).locator('[data-rail]').nth(1)).toBeAttached()
     expect(await page.getByLabel(FROM_TWELVE).count()).toBe(0)
   })
 
@@ -377,7 +377,7 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
     await page.goto('/workbench/controls.html?page=home&bare')
     await expect(page.getByRole('button', { name: FROM_TWELVE }).first()).toBeVisible()
     await page.route(LISTS, () => {})
-    await outliveLists(page)
+    await expireLists(page)
     await page.evaluate('setAgeLevel(1)')
     await expect(page.locator('[data-filling]')).toBeAttached()
     await expect(page.getByText('3. Channels')).toBeVisible()
@@ -399,7 +399,7 @@ test.describe('in a browser', () => {
     await changeHero(page, () => {}, 'singles')
     await page.clock.install()
     await signedIn('Home', '/web/')
-    await expectFilledHome(page)
+    await expectHomeLoaded(page)
     // Not far: a hero that is out of view stays on its title.
     const view = page.locator('[data-route="Home"] .scrolls-y').first()
     await view.evaluate(element => element.scrollTo(0, 150))
@@ -418,7 +418,7 @@ test.describe('on a phone', () => {
   test.use(phone)
 
   test('the pictures of rails far below are asked for as the viewer comes near', async ({ page, signedIn }) => {
-    await homeOfRails(page, Array(20).fill('rectangle_rails'))
+    await setHomeRails(page, Array(20).fill('rectangle_rails'))
     await signedIn('Home', '/phone/')
     const rails = page.locator('[data-rail]')
     await expect(rails).toHaveCount(20)

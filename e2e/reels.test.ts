@@ -1,16 +1,16 @@
 // Reels under a finger, on a phone.
 import type { Page } from '@playwright/test'
-import { expectSounds, titleShown } from './steps/audioSteps'
+import { expectAudible, mediaSessionTitle } from './steps/audioSteps'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeRecords } from './steps/changeRecords'
-import { phone, turn } from './steps/devices'
-import { fingerOn } from './steps/finger'
+import { phone, rotateDevice } from './steps/devices'
 import { expect } from './steps/fixtures'
-import { front } from './steps/menuSteps'
+import { currentPage } from './steps/menuSteps'
 import { swipeReels } from './steps/reelSteps'
 import { test } from './steps/restartablePhone'
 import { expectRoute } from './steps/route'
-import { addressOf, chooseFirstProfile, profileAt } from './steps/signInSteps'
+import { chooseFirstProfile, profileAt, signInAddress } from './steps/signInSteps'
+import { createTouchInput } from './steps/touchInput'
 
 // Fewer pixels for a busy machine.
 test.use({ ...phone, deviceScaleFactor: 1 })
@@ -68,7 +68,7 @@ const jumpTo = (page: Page, secondsBeforeEnd: number) =>
     }, secondsBeforeEnd)
 
 async function openReel(page: Page, name: RegExp): Promise<void> {
-  await front(page).getByTestId(name).first().tap()
+  await currentPage(page).getByTestId(name).first().tap()
   await expectRoute(page, 'Vertical_Player')
   await expectPlaying(page)
 }
@@ -177,7 +177,7 @@ for (const [engine, player, most] of [
       const bar = (await page.getByTestId('verticals_progress_bar').boundingBox())!
       const at = (share: number): [number, number] => [bar.x + share * bar.width, bar.y + 10]
       const readout = page.getByTestId('verticals_time_readout')
-      const finger = await fingerOn(page)
+      const finger = await createTouchInput(page)
       await finger.drag(at(0.1), at(0.5))
       await expect(readout).toHaveText('0:12 / 0:24')
       await expect(readout).toHaveCSS('opacity', '0.85')
@@ -351,23 +351,23 @@ test.describe('without what a reel needs', () => {
     const findStream = operator.rule({ path: /media\/vod\/orbit/, status: 404 })
 
     await signedIn('Radio', '/phone/')
-    await front(page)
+    await currentPage(page)
       .getByTestId(/^item_radio.*_linden/)
       .first()
       .tap()
-    await expectSounds(page, 'stream')
+    await expectAudible(page, 'stream')
     await host.call('navigation', 'push', 'Verticals')
     await expectRoute(page, 'Verticals')
-    await expectSounds(page, 'stream')
-    await front(page)
+    await expectAudible(page, 'stream')
+    await currentPage(page)
       .getByTestId(/^item_verticals_a_moon/)
       .first()
       .tap()
     await expect(error).toBeVisible(SLOW)
     await keep('reels-error')
     // Music makes way for the reels, whether they play or not.
-    await expectSounds(page)
-    await expect.poll(() => titleShown(page), 'what a lock screen names').toBeUndefined()
+    await expectAudible(page)
+    await expect.poll(() => mediaSessionTitle(page), 'what a lock screen names').toBeUndefined()
     await swipeReels(page, 'up')
     await expect(title(page)).not.toHaveText(MOON)
     await expectPlaying(page)
@@ -400,7 +400,7 @@ test('a downloaded reel plays on a phone without any network', async ({ restarta
   test.setTimeout(180_000)
   const slow = { timeout: 60_000 }
   let page = await restartablePhone.switchOn()
-  await page.goto(restartablePhone.address + addressOf('demo', '/phone/'))
+  await page.goto(restartablePhone.address + signInAddress('demo', '/phone/'))
   await chooseFirstProfile(page)
   await restartablePhone.push(page, 'Verticals')
   await openReel(page, /^item_verticals_the_quiet_summit/)
@@ -447,7 +447,7 @@ test("a browser's page that stays upright in a turned hand is swiped like any ot
   await signedIn('Verticals', '/web/')
   await openReel(page, /^item_verticals_last_ferry/)
   await pause(page)
-  await turn(page)
+  await rotateDevice(page)
   await keep('reels-sideways')
   const resting = () =>
     cell(page).evaluate(cell => {
@@ -455,15 +455,15 @@ test("a browser's page that stays upright in a turned hand is swiped like any ot
       const place = Number(cell.parentElement!.style.getPropertyValue('--place'))
       return Math.hypot(left, top) < 1 ? place : 'on its way'
     })
-  const finger = await fingerOn(page)
+  const finger = await createTouchInput(page)
   await finger.swipe([700, 200], [120, 200])
   await expect.poll(resting).toBe(1)
   await expect(title(page)).not.toHaveText('Last Ferry Home')
   await finger.swipe([700, 200], [120, 200])
   await expect.poll(resting).toBe(2)
-  await turn(page)
+  await rotateDevice(page)
   await expect.poll(resting).toBe(2)
-  await turn(page)
+  await rotateDevice(page)
   await expect.poll(resting).toBe(2)
   await finger.swipe([120, 200], [700, 200])
   await expect.poll(resting).toBe(1)

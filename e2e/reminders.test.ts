@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
-import { setEveningReminder } from './steps/guideSteps'
+import { setUpcomingReminder } from './steps/guideSteps'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { expectPlaying } from './steps/playerSteps'
 import { focused } from './steps/railSteps'
 import { expectRoute } from './steps/route'
-import { addressOf, profileAt } from './steps/signInSteps'
+import { profileAt, signInAddress } from './steps/signInSteps'
 
 const dialog = (page: Page) => page.getByTestId('remindercontext_modal_element_modal_view_container')
 
@@ -57,7 +57,7 @@ test('a dialog that was open has the focus again after the channel of a reminder
   remote,
   signedIn,
 }) => {
-  await setEveningReminder(page)
+  await setUpcomingReminder(page)
   await signedIn('Series')
   await remote.expectFocus('menu-item-0')
   await remote.press('left', 'select')
@@ -80,9 +80,9 @@ test('a reminder has the focus when the question above it ends the player', asyn
   host,
 }) => {
   await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { sleep_mode_setting: 28 }))
-  await setEveningReminder(page)
+  await setUpcomingReminder(page)
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await host.call('navigation', 'playTitle', 'Movies', 'm18')
   await expectPlaying(page)
   await page.clock.fastForward('29:00')
@@ -92,7 +92,7 @@ test('a reminder has the focus when the question above it ends the player', asyn
   await expect(dialog(page).locator('[data-focused]')).toBeVisible()
   await remote.press('back')
   await expect(dialog(page)).toHaveCount(0)
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
 })
 
 // Of the channels in the catalogue, the last is for grown-ups, and a child is watching.
@@ -108,7 +108,7 @@ for (const [id, profile, leadsOn] of [
   }) => {
     const channel = JSON.stringify({ ...(await channelOf(page, 'ch1')), _id: id })
     await host.preset('localNotifications', { launching: { notification: { data: { channel } } } })
-    await page.goto(addressOf('demo'))
+    await page.goto(signInAddress('demo'))
     await expect(profileAt(page, 0)).toHaveAttribute('data-focused', { timeout: 30_000 })
     for (let step = 0; step < profile; step++) await remote.press('right')
     await remote.press('select')

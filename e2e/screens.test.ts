@@ -2,10 +2,10 @@
 import type { Page } from '@playwright/test'
 import { AUDIO_PLAYER_ROUTES } from '../src/app/routes/audioPlayerRoutes'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { expectFilledHome } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { openScreen } from './steps/menuSteps'
-import { nameOf } from './steps/railSteps'
+import { accessibleName } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { profileAt } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
@@ -98,10 +98,10 @@ test('a channel opens over the whole window, and the back key leads back to its 
   picture,
 }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   const focused = page.locator('[data-focused]')
   do await remote.press('down')
-  while ((await nameOf(focused)) !== 'Linden')
+  while ((await accessibleName(focused)) !== 'Linden')
   // Its marks are read out after its name.
   await expect(focused).toHaveAccessibleName(/^Linden REPLAY/)
   const tile = await remote.focused()
@@ -161,7 +161,7 @@ test('where the operator has left a screen out or empty, viewers find nothing od
     Object.assign(descriptor, { screens })
   })
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await expect(page.locator('[data-focus-key="menuitem-Home"]')).toBeAttached()
   await expect(page.locator('[data-focus-key="menuitem-Search"]')).toHaveCount(0)
   await openScreen(page, 'Search')
@@ -174,7 +174,7 @@ test('where the operator has left a screen out or empty, viewers find nothing od
 
 test('a player without anything to play leads back', async ({ page, remote, signedIn }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await remote.press('down', 'down')
   await remote.press('right')
   await remote.expectFocus('home-rail-0-1')
@@ -241,7 +241,7 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   expectedErrors.push(code)
   await page.route(code, route => route.abort())
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await openScreen(page, 'Settings')
   const settings = page.locator('[data-route="Settings"]')
   await expect(settings.getByRole('progressbar')).toBeVisible()
@@ -264,7 +264,7 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   await page.unroute(code)
   await page.route(code, route => route.abort())
   await signedIn('Home', '/web/')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await openScreen(page, 'Settings')
   await page.getByRole('button', { name: 'Back' }).click()
   await expect(settings).toHaveCount(0)

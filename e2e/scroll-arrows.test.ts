@@ -2,12 +2,12 @@
 import type { Locator } from '@playwright/test'
 import { test } from './steps/detailsSteps'
 import { browser } from './steps/devices'
-import { fingerOn } from './steps/finger'
 import { expect } from './steps/fixtures'
-import { front } from './steps/menuSteps'
+import { currentPage } from './steps/menuSteps'
 import { expectPlaying, homeThatPlays } from './steps/playerSteps'
 import { railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
+import { createTouchInput } from './steps/touchInput'
 
 test.use(browser)
 
@@ -78,8 +78,8 @@ test('they page the episodes and seasons in the player', async ({ page, signedIn
 
 test('they page the episodes in a feed’s player', async ({ page, signedIn, picture }) => {
   await signedIn('Feeds', '/web/')
-  await front(page).getByRole('button', { name: 'Harbour Talk' }).click()
-  await front(page).getByText('The Pilot Who Gets Off').click()
+  await currentPage(page).getByRole('button', { name: 'Harbour Talk' }).click()
+  await currentPage(page).getByText('The Pilot Who Gets Off').click()
   await expectRoute(page, 'Feed_Player')
   await page.locator('[data-focus-key="list"]').click()
   await expectPaging(page.getByTestId('podcastepisodes_episodes_view_container'))
@@ -96,7 +96,7 @@ test('a finger opens the tile under them, and the next move of the mouse shows t
   const arrow = rail.getByTestId('rail_scroll_arrows_right_button_pressable_element')
   const { x, y, width, height } = (await arrow.boundingBox())!
   const middle: [number, number] = [x + width / 2, y + height / 2]
-  const finger = await fingerOn(page)
+  const finger = await createTouchInput(page)
   await finger.drag(middle, middle, 0)
   await finger.lift()
   await expectRoute(page, 'Movie')

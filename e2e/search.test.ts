@@ -3,12 +3,12 @@ import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { entry, front, picturesLoaded, pressBrowserBack } from './steps/menuSteps'
-import { middayGuide } from './steps/middayGuide'
+import { currentPage, menuEntryLocator, picturesLoaded, pressBrowserBack } from './steps/menuSteps'
 import { changeProfiles } from './steps/profilePicker'
 import { focused, railOf } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
+import { shiftGuideToNoon } from './steps/shiftGuideToNoon'
 
 const bar = (page: Page) => page.getByTestId('page_Search_search_bar_text')
 const chips = (page: Page) => page.locator('[data-testid^="search_history_chip_"]')
@@ -140,14 +140,16 @@ test.describe('on a phone', () => {
 
   test('search by touch: with results, without, and back to them from a title', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
-    await entry(page, 'Search').tap()
+    await menuEntryLocator(page, 'Search').tap()
     await expectRoute(page, 'Search')
-    const field = front(page).getByRole('textbox')
+    const field = currentPage(page).getByRole('textbox')
     await expect(railOf(page, 'Others looked for').first()).toBeVisible()
     await picturesLoaded(page)
     await picture('search-phone')
     await field.fill('a word that nobody knows')
-    await expect(front(page).getByTestId('search_empty_title_text')).toHaveText('No results for "a word that ..."')
+    await expect(currentPage(page).getByTestId('search_empty_title_text')).toHaveText(
+      'No results for "a word that ..."',
+    )
     await picture('search-phone-none')
     await field.fill('harb')
     await expect(titleIn(page, 'Films')).toBeVisible()
@@ -167,19 +169,19 @@ test.describe('in a browser', () => {
 
   test('a channel is found by what it shows now, in German', async ({ page, signedIn, picture }) => {
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
-    await middayGuide(page)
+    await shiftGuideToNoon(page)
     const guide = page.waitForResponse(/channels\/epg\/li1_/)
     await signedIn('Search', '/web/')
     await expect(railOf(page, 'Danach suchen andere').first()).toBeVisible()
     await picturesLoaded(page)
-    await expect(front(page).getByRole('textbox')).toBeFocused()
-    await expect(front(page).getByRole('textbox')).toBeInViewport()
+    await expect(currentPage(page).getByRole('textbox')).toBeFocused()
+    await expect(currentPage(page).getByRole('textbox')).toBeInViewport()
     await picture('search-browser')
 
     const rows: { n: string; epg: { n: string; s: number; e: number }[] }[] = await (await guide).json()
     const now = Date.now() / 1000
     const { n: channel, epg } = rows[0]!
-    await front(page)
+    await currentPage(page)
       .getByRole('textbox')
       .fill(epg.find(({ s, e }) => s <= now && now < e)!.n)
     await expect(railOf(page, 'Sender').getByRole('button', { name: channel }).first()).toBeVisible()

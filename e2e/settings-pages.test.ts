@@ -7,7 +7,7 @@ import { enterCode } from './steps/lockCode'
 import { changeProfiles } from './steps/profilePicker'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
-import { addressOf, chooseEnglish, chooseFirstProfile, profileAt, typeInto } from './steps/signInSteps'
+import { chooseEnglish, chooseFirstProfile, profileAt, signInAddress, typeInto } from './steps/signInSteps'
 import { storedDocument } from './steps/storedDocument'
 
 /** By entry: what stands on its page, in English and in German. */
@@ -107,7 +107,7 @@ test('a device is removed, and the speed of the connection measured', async ({ p
 
 test('a device that was removed asks for the password again', async ({ page, remote, context, signedIn }) => {
   const other = await context.newPage()
-  await other.goto(addressOf('demo', '/web/'))
+  await other.goto(signInAddress('demo', '/web/'))
   await expect(profileAt(other, 0)).toBeVisible({ timeout: 30_000 })
   await signedIn('Settings')
   await remote.expectFocus('menuitem-About')
@@ -138,7 +138,7 @@ test('deleting an account: the operator may refuse; afterwards nothing is left o
   expectedErrors.push(/status of 40/)
   await withAccountPage(page)
   const deleteIt = async (username: string) => {
-    await page.goto(addressOf(username))
+    await page.goto(signInAddress(username))
     await chooseFirstProfile(page)
     await page.evaluate("hostSwitches.navigation.startAt('Settings')")
     await remote.expectFocus('menuitem-About')
@@ -217,7 +217,7 @@ test('the assistant helps before the sign-in; a question that failed stays', asy
 })
 
 test('the assistant has a card on Home, with what it said last', async ({ page, remote, picture }) => {
-  await page.goto(`${addressOf('demo')}&packageid=com.velqora.assistant`)
+  await page.goto(`${signInAddress('demo')}&packageid=com.velqora.assistant`)
   await chooseFirstProfile(page)
   await expect(page.locator('[data-rail] [data-focused]')).toBeAttached()
   await expect(page.locator('[data-filling]')).toHaveCount(0)

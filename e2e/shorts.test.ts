@@ -1,10 +1,10 @@
 // Shorts lead from one to the next, and reels are found by their type.
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { front } from './steps/menuSteps'
+import { currentPage } from './steps/menuSteps'
 import { expectPlaying, video } from './steps/playerSteps'
 import { swipeReels } from './steps/reelSteps'
-import { addressOf, profileAt } from './steps/signInSteps'
+import { profileAt, signInAddress } from './steps/signInSteps'
 
 const FIRST = 'The Man Who Sold Wind'
 const SECOND = 'Two Minutes to the Bridge'
@@ -55,9 +55,9 @@ test.describe('on a phone', () => {
   test('reels are found by their type, and a child meets none that is not for it', async ({ page, host }) => {
     test.setTimeout(120_000)
     const tab = (name: string) => page.getByTestId(`verticals_type_tab_${name}_button_pressable_element`)
-    const tile = (name: RegExp) => front(page).getByTestId(name)
+    const tile = (name: RegExp) => currentPage(page).getByTestId(name)
     const ADULT = 'What the Lamp Saw'
-    await page.goto(addressOf('demo', '/phone/'))
+    await page.goto(signInAddress('demo', '/phone/'))
     await profileAt(page, 2).tap()
     await expect(page.locator('[data-route="Home"]')).toBeAttached()
     await host.call('navigation', 'startAt', 'Verticals')

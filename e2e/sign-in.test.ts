@@ -1,13 +1,13 @@
 // From the language to "who is watching": the form, what is remembered, and what the service may refuse.
 import type { Page } from '@playwright/test'
-import type { Operator } from '../demo/operator'
+import type { DemoServer } from '../demo/server'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { BROWSER_AND_PHONE, browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import type { Remote } from './steps/remote'
-import { addressOf, chooseEnglish, chooseFirstProfile, fillInForm, profileAt } from './steps/signInSteps'
+import { chooseEnglish, chooseFirstProfile, fillInForm, profileAt, signInAddress } from './steps/signInSteps'
 
-const timesAsked = (operator: Operator, part: string) =>
+const timesAsked = (operator: DemoServer, part: string) =>
   operator.requests.filter(({ path }) => path.includes(part)).length
 const plainStorage = (page: Page) => page.evaluate((): Record<string, string> => ({ ...localStorage }))
 const form = (page: Page) => page.getByTestId('login_show_form')
@@ -98,14 +98,14 @@ for (const [username, text] of [
   ['abroad', /in this country/],
 ] as const) {
   test(`the account "${username}" gets the form and its reason`, async ({ page }) => {
-    await page.goto(addressOf(username))
+    await page.goto(signInAddress(username))
     await expect(page.getByText(text)).toBeVisible()
     await expect(form(page)).toContainText(username)
   })
 }
 
 test('the remembered password stands for no other name, on the next form either', async ({ page }) => {
-  await page.goto(addressOf('expired', '/web/'))
+  await page.goto(signInAddress('expired', '/web/'))
   const [name, password] = ['username', 'password'].map(field => page.getByTestId(`login_${field}_input`))
   await expect(password!).toHaveAttribute('placeholder', /^•+$/)
   await name!.fill('anna')
@@ -144,7 +144,7 @@ test('a sign-in that the viewer has left leads nowhere and stores nothing', asyn
 
 for (const build of ['/', '/web/', '/phone/'] as const) {
   test(`credentials in the address of ${build} sign in, and go nowhere else`, async ({ page, operator }) => {
-    await page.goto(`${addressOf('pending', build)}&lang=en`)
+    await page.goto(`${signInAddress('pending', build)}&lang=en`)
     await expect(profileAt(page, 0)).toBeVisible()
     expect(new URL(page.url()).search).toBe('?lang=en')
     await expect.poll(() => timesAsked(operator, 'auth/announce')).toBe(1)
@@ -208,7 +208,7 @@ test('a promotion stays for five seconds after the catalogue has loaded', async 
     await route.continue()
   })
   await page.clock.install()
-  await page.goto(addressOf('demo'))
+  await page.goto(signInAddress('demo'))
   const countdown = page.getByTestId('loader_countdown_timer_text')
   // The whole start lies before it.
   await expect(countdown).toHaveText('00:05', { timeout: 30_000 })

@@ -3,9 +3,9 @@ import type { Locator, Page } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { changeHero, onSlide } from './steps/heroSteps'
-import { front, openScreen } from './steps/menuSteps'
-import { OPENINGS } from './steps/openings'
+import { currentPage, openScreen } from './steps/menuSteps'
 import { expectNoFaults } from './steps/pageFaults'
+import { PAGE_OPENERS } from './steps/pageOpeners'
 import { changeProfiles } from './steps/profilePicker'
 
 const SMALLEST = { width: 320, height: 568 }
@@ -42,8 +42,8 @@ test('the long words of a Greek viewer are broken before they run into each othe
     await route.fulfill({ json: { language: { ...language, ...greek } } })
   })
   await signedIn('Home', '/phone/')
-  await OPENINGS.Movie(page)
-  const buttons = front(page).getByTestId('standard_portrait_secondary_buttons')
+  await PAGE_OPENERS.Movie(page)
+  const buttons = currentPage(page).getByTestId('standard_portrait_secondary_buttons')
   for (const word of Object.values(greek)) await expect(buttons).toContainText(word, { timeout: 30_000 })
   await expectApart(page, buttons.locator('.text'))
 })
@@ -60,19 +60,19 @@ test('in German no text is cut, and none runs into another', async ({ page, sign
   })
 
   await test.step('a film', async () => {
-    await OPENINGS.Movie(page)
-    const buttons = front(page).getByTestId('standard_portrait_secondary_buttons')
+    await PAGE_OPENERS.Movie(page)
+    const buttons = currentPage(page).getByTestId('standard_portrait_secondary_buttons')
     await expect(buttons).toContainText('Herunterladen', { timeout: 30_000 })
     await expectApart(page, buttons.locator('.text'))
-    const names = front(page).getByTestId('actors_list_portrait_name')
+    const names = currentPage(page).getByTestId('actors_list_portrait_name')
     expect(await linesOf(names.first())).toEqual([2])
     await picture('small-phone-film')
   })
 
   await test.step('an article', async () => {
-    await OPENINGS.News_Details(page)
+    await PAGE_OPENERS.News_Details(page)
     await expectNoFaults(page, 'News_Details')
-    const title = front(page)
+    const title = currentPage(page)
       .getByTestId('news_details_landscape_item_title_view_container')
       .first()
       .locator('.text')
@@ -84,23 +84,23 @@ test('in German no text is cut, and none runs into another', async ({ page, sign
 
   await test.step('the library', async () => {
     await openScreen(page, 'My Library')
-    const title = front(page).getByTestId('library_group_favorites_title')
+    const title = currentPage(page).getByTestId('library_group_favorites_title')
     await expect(title).toBeInViewport()
     await expect(
-      front(page)
+      currentPage(page)
         .getByTestId(/^item_/)
         .first(),
     ).toBeVisible()
-    const pills = (await front(page).getByTestId('library_tabs_row').boundingBox())!
+    const pills = (await currentPage(page).getByTestId('library_tabs_row').boundingBox())!
     expect((await title.boundingBox())!.y).toBeGreaterThan(pills.y + pills.height)
     await picture('small-phone-library')
   })
 
   await test.step('the wallet', async () => {
     await openScreen(page, 'Wallet')
-    const kind = front(page).getByText('GELIEHEN', { exact: true }).first()
+    const kind = currentPage(page).getByText('GELIEHEN', { exact: true }).first()
     await expect(kind).toBeVisible()
-    const amount = front(page).getByText(/^\d+$/).first()
+    const amount = currentPage(page).getByText(/^\d+$/).first()
     // Some currencies have many noughts.
     await amount.evaluate(element => {
       element.textContent = '1499000'
@@ -114,9 +114,9 @@ test('in German no text is cut, and none runs into another', async ({ page, sign
 
   await test.step('"who is watching"', async () => {
     await openScreen(page, 'Switch Profile')
-    const facts = front(page).getByTestId('profiles_hero_meta')
+    const facts = currentPage(page).getByTestId('profiles_hero_meta')
     await expect(facts).toContainText('ABENTEUER')
-    const edit = (await lettersOf(front(page).getByText('Bearbeiten')))[0]!
+    const edit = (await lettersOf(currentPage(page).getByText('Bearbeiten')))[0]!
     expect((await lettersOf(facts))[0]!.top).toBeGreaterThan(edit.bottom)
     await picture('small-phone-picker')
   })

@@ -1,11 +1,11 @@
 // The rails that have a look or a way of their own.
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone } from './steps/devices'
-import { outliveLists } from './steps/filledHome'
 import { expect, test } from './steps/fixtures'
-import { homeOfRails, listOf } from './steps/homeOfRails'
+import { expireLists } from './steps/homeLoaded'
 import { openVariant } from './steps/menuSteps'
-import { expectFocusOn, focused, nameOf, railOf } from './steps/railSteps'
+import { accessibleName, expectFocusOn, focused, railOf } from './steps/railSteps'
+import { setCatalogueList, setHomeRails } from './steps/setHomeRails'
 import { routeOf } from './steps/signInSteps'
 
 test('each kind of rail draws its own tile, whole at both ends of its row', async ({
@@ -21,7 +21,7 @@ test('each kind of rail draws its own tile, whole at both ends of its row', asyn
     promo_rails: /promo_Home_blur_backdrop/,
     long_rails: /long_text_view_container/,
   }
-  await homeOfRails(page, Object.keys(kinds))
+  await setHomeRails(page, Object.keys(kinds))
   await signedIn()
   for (const [row, [kind, mark]] of Object.entries(kinds).entries()) {
     const rail = page.locator(`[data-rail="${row}"]`)
@@ -42,12 +42,12 @@ test('ranks count titles, not the buttons before them, and a title without anyth
   signedIn,
 }) => {
   const content = { type: 'Content List', show_epg_block: true, list: { type: 'Movies', list: 'bare' } }
-  await homeOfRails(
+  await setHomeRails(
     page,
     ['top10_rails', 'banner_rails', 'mixed_rails', 'promo_rails', 'long_rails', 'morphing_rails'],
     { content },
   )
-  await listOf(page, 'bare', ['m1'])
+  await setCatalogueList(page, 'bare', ['m1'])
   await changeRecords(page, /movies\/.*_bundle_v3\.json/, (film: { _id?: string; name?: string }) =>
     film._id === 'm1' ? { _id: film._id, name: film.name } : film,
   )
@@ -68,14 +68,14 @@ test('a genre leads to its category, a menu tile to its page, and back to each',
   const menu = [{ name: 'Downloads' }, null, { _id: 'nameless' }, { name: 'Series', styling: { image: ['wrong'] } }]
   const overrides = { English: 'Box sets' }
   const content = { type: 'Content List', list: { type: 'Movies' }, menu }
-  await homeOfRails(page, ['genre_rails', 'menu_rails'], { content }, ({ menus }) =>
+  await setHomeRails(page, ['genre_rails', 'menu_rails'], { content }, ({ menus }) =>
     Object.assign(menus!.find(({ name }) => name === 'Series')!, { overrides }),
   )
   await signedIn()
   await remote.expectFocus('genre-0-0')
   await remote.press('right', 'right')
   await remote.expectFocus('genre-0-2')
-  const genre = await nameOf(focused(page))
+  const genre = await accessibleName(focused(page))
   await remote.press('select')
   await expect(railOf(page, genre).locator('[data-focused]')).toBeInViewport()
   await expect(async () => {
@@ -98,7 +98,7 @@ test('in a grid-list up and down keep to the options buttons, and the page stand
   signedIn,
   picture,
 }) => {
-  await homeOfRails(page, ['mixed_rails', 'grid_list_rails', 'banner_rails', 'promo_rails'])
+  await setHomeRails(page, ['mixed_rails', 'grid_list_rails', 'banner_rails', 'promo_rails'])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await remote.press('down')
@@ -129,23 +129,23 @@ test('a title that a grid-list holds twice leaves no card behind when the list c
   remote,
   signedIn,
 }) => {
-  await homeOfRails(page, ['grid_list_rails'], {
+  await setHomeRails(page, ['grid_list_rails'], {
     content: { type: 'Content List', list: { type: 'Movies', list: 'twice' } },
   })
-  await listOf(page, 'twice', ['m1', 'm1', 'm2'])
+  await setCatalogueList(page, 'twice', ['m1', 'm1', 'm2'])
   await signedIn()
   const cards = page.locator('[data-focus-key^="grid-list-card-"]')
   await expect(cards).toHaveCount(3)
-  await listOf(page, 'twice', ['m2'])
+  await setCatalogueList(page, 'twice', ['m2'])
   await remote.press('select')
   await expect(routeOf(page, 'Movie')).toBeVisible()
-  await outliveLists(page)
+  await expireLists(page)
   await remote.press('back')
   await expect(cards).toHaveCount(1)
 })
 
 test('of two rows with the same list the first takes the focus', async ({ page, remote, signedIn }) => {
-  await homeOfRails(page, ['square_rails', 'square_rails'])
+  await setHomeRails(page, ['square_rails', 'square_rails'])
   await signedIn()
   await expect(page.locator('[data-focus-key="home-rail-1-0"]')).toBeVisible()
   await remote.expectFocus('home-rail-0-0')
@@ -157,7 +157,7 @@ test('a row whose code comes late is not passed over', async ({ page, remote, si
     sendCode = resolve
   })
   await page.route('**/SignpostRails*.js', route => code.then(() => route.continue()))
-  await homeOfRails(page, ['square_rails', 'genre_rails', 'morphing_rails'])
+  await setHomeRails(page, ['square_rails', 'genre_rails', 'morphing_rails'])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await remote.press('down')
@@ -195,7 +195,7 @@ for (const [device, window, build, type, words] of LIVE_BANNERS) {
     test.use(window)
 
     test(`a banner of ${type} has room for its pictures and texts`, async ({ page, signedIn, picture }) => {
-      await homeOfRails(page, ['banner_rails'], { content: { type: 'Content List', list: { type, list: 'top' } } })
+      await setHomeRails(page, ['banner_rails'], { content: { type: 'Content List', list: { type, list: 'top' } } })
       await signedIn('Home', build)
       const banner = page.getByTestId('banner_image_view_container').first()
       const description = banner.getByTestId('banner_description_text')
@@ -220,7 +220,7 @@ test.describe('in a browser', () => {
     await changeRecords(page, /movies\/.*(_bundle_v3|banner_list)\.json/, (record: { logo?: string }) =>
       record.logo ? { ...record, logo: '' } : record,
     )
-    await homeOfRails(page, ['banner_rails'], {
+    await setHomeRails(page, ['banner_rails'], {
       slides: [],
       texts: { show_title: true, show_subtext: true },
       content: { type: 'Content List', list: { type: 'Movies', list: 'banner' } },

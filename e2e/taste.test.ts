@@ -1,9 +1,10 @@
 // What follows from the taste of a profile: the order of its rails, what is recommended, and the television's home screen.
-import { expectFilledHome } from './steps/filledHome'
+
 import { expect, test } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { homeThatPlays, leavePlayer, positionOf } from './steps/playerSteps'
 import { openPicker } from './steps/profilePicker'
-import { downTo, railOf } from './steps/railSteps'
+import { goDownToRail, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
 test('the rails follow a profile that says yes, and it is asked once', async ({ page, remote, picture }) => {
@@ -14,9 +15,9 @@ test('the rails follow a profile that says yes, and it is asked once', async ({ 
   await picture('rail-order-question')
   await remote.press('right', 'select')
   await expectRoute(page, 'Home')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   // Otherwise channels come second.
-  await downTo(page, remote, 'Continue watching')
+  await goDownToRail(page, remote, 'Continue watching')
   await remote.press('down')
   await expect(railOf(page, 'Top picks').locator('[data-focused]')).toBeVisible()
   await picture('rail-order-home')

@@ -1,10 +1,18 @@
 // Trailers: silent behind a page, whole with their controls, and in a player.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
-import { expectTrailer, jumpToEnd, shown, stepTo, test, trailerState, trailerVideo } from './steps/detailsSteps'
-import { browser, tablet, turn } from './steps/devices'
-import { expectFilledHome } from './steps/filledHome'
+import {
+  expectTrailer,
+  jumpToEnd,
+  moveToButton,
+  test,
+  trailerState,
+  trailerVideo,
+  visibleByTestId,
+} from './steps/detailsSteps'
+import { browser, rotateDevice, tablet } from './steps/devices'
 import { expect } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
 import { enterCode } from './steps/lockCode'
 import { expectPlaying, leavePlayer, positionOf, video } from './steps/playerSteps'
 import { expectFocusOn, focused } from './steps/railSteps'
@@ -24,8 +32,8 @@ const previewAtOnce = (page: Page) =>
 
 /** From the first button of a standard page. */
 async function pressTrailer(page: Page, remote: Remote) {
-  await expect(shown(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
-  await stepTo(page, remote, 'Trailer')
+  await expect(visibleByTestId(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
+  await moveToButton(page, remote, 'Trailer')
   await remote.press('select')
 }
 
@@ -42,7 +50,7 @@ test('a preview plays behind the miracle page, rests while it is scrolled away, 
   await picture('trailer-preview')
 
   await remote.press('down')
-  await stepTo(page, remote, 'Turn trailer sound on')
+  await moveToButton(page, remote, 'Turn trailer sound on')
   await remote.press('select')
   await expectFocusOn(page, 'Turn trailer sound off')
   await expectTrailer(page, { paused: false, muted: false })
@@ -59,7 +67,7 @@ test('a preview plays behind the miracle page, rests while it is scrolled away, 
   await page.waitForTimeout(1000)
   await expect(overlay(page)).toHaveCount(0)
   await remote.press('down', 'down')
-  await expect(shown(page, 'miracle_buttons_container')).not.toBeInViewport()
+  await expect(visibleByTestId(page, 'miracle_buttons_container')).not.toBeInViewport()
   await remote.press('up', 'up')
   await expectTrailer(page, { paused: false, muted: true })
 })
@@ -77,7 +85,7 @@ test('the whole trailer takes over from its preview, hides its controls, and giv
   await expectTrailer(page, { paused: false, muted: true })
   const preview = await trailerVideo(page).elementHandle()
   await remote.press('down')
-  await stepTo(page, remote, 'Trailer')
+  await moveToButton(page, remote, 'Trailer')
   // OK pressed twice doesn't end what it has started.
   await remote.press('select', 'select')
   await remote.expectFocus('back')
@@ -161,17 +169,17 @@ test('a page that is covered ends its trailer, and previews again when it is bac
   await pressTrailer(page, remote)
   await expectTrailer(page, { paused: false, muted: false })
   await open('Movie', 'm45')
-  await expect(shown(page, 'details_movies_nine_camels')).toBeVisible()
+  await expect(visibleByTestId(page, 'details_movies_nine_camels')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)
-  await expect(shown(page, /_button_row$/).getByLabel(/trailer/i)).toHaveCount(0)
-  await expect(shown(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
+  await expect(visibleByTestId(page, /_button_row$/).getByLabel(/trailer/i)).toHaveCount(0)
+  await expect(visibleByTestId(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
   await remote.press('left')
   await expect(focused(page)).toHaveAttribute('data-focus-key', /^menuitem-/)
 
   await remote.press('right', 'back')
   await expectTrailer(page, { paused: false, muted: true })
   await expect(controls(page)).toHaveCount(0)
-  await expect(shown(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
+  await expect(visibleByTestId(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
 })
 
 test('a dead trailer says nothing as a preview, and says so when it is asked for', async ({
@@ -230,7 +238,7 @@ test('the hero plays the trailer of an unpaid film', async ({ page, remote, sign
   })
   await signedIn()
   await expect(focused(page)).toHaveText('Rent or buy')
-  await stepTo(page, remote, 'Watch trailer')
+  await moveToButton(page, remote, 'Watch trailer')
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
   await expectPlaying(page)
@@ -243,10 +251,10 @@ test('the hero plays the trailer of an unpaid film', async ({ page, remote, sign
 
 test("a trailer's own page leads back at once without an address", async ({ page, host, signedIn }) => {
   await signedIn()
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
   await host.call('navigation', 'open', 'Trailer_Player')
   await expect(toast(page)).toContainText('That did not work')
-  await expectFilledHome(page)
+  await expectHomeLoaded(page)
 })
 
 test.describe('in a browser', () => {
@@ -256,7 +264,7 @@ test.describe('in a browser', () => {
     await open('Movie', 'm41', { variant: 'standard', build: '/web/' })
     await expectTrailer(page, { paused: false, muted: true })
     await picture('details-standard-browser')
-    await shown(page, /^details_movies/).evaluate(element => element.scrollTo({ top: 60 }))
+    await visibleByTestId(page, /^details_movies/).evaluate(element => element.scrollTo({ top: 60 }))
     await page.getByLabel('Trailer', { exact: true }).click()
     await expect(trailerVideo(page)).toBeInViewport({ ratio: 0.99 })
     await page.setViewportSize({ width: 1600, height: 900 })
@@ -279,12 +287,12 @@ test.describe('on a tablet', () => {
     await previewAtOnce(page)
     await open('Movie', 'm41', { build: '/phone/' })
     await expectTrailer(page, { paused: false, muted: true })
-    await turn(page)
+    await rotateDevice(page)
     await expect(overlay(page)).toHaveCount(0)
-    await turn(page)
+    await rotateDevice(page)
     await page.waitForTimeout(1000)
     await expect(overlay(page)).toHaveCount(0)
-    await shown(page, 'miracle_scroll_view_container').evaluate(element => element.scrollTo({ top: 5 }))
+    await visibleByTestId(page, 'miracle_scroll_view_container').evaluate(element => element.scrollTo({ top: 5 }))
     await expectTrailer(page, { paused: false, muted: true })
   })
 
@@ -305,7 +313,7 @@ test.describe('on a tablet', () => {
     await page.touchscreen.tap(500, 300)
     await expect(controls(page)).toBeInViewport({ ratio: 0.99 })
 
-    await turn(page)
+    await rotateDevice(page)
     await expect(page.getByTestId('standard_portrait_secondary_buttons')).toBeVisible()
     await expect(page.locator('video')).toHaveCount(0)
     await expect(sound).toHaveCount(0)

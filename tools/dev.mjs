@@ -1,6 +1,6 @@
 // `npm run dev`: the application from its sources, with hot reload, and the demo operator on one address.
 import { installPackages, ROOT } from './prepare.mjs'
-import { announce, PORT } from './serve.mjs'
+import { listenAndReport, PORT } from './serve.mjs'
 
 installPackages()
 const { createServer } = await import('vite')
@@ -12,11 +12,11 @@ const demoOperator = {
   configureServer(server) {
     /** @type {unknown} */
     let current
-    /** @type {import('../demo/operator').Operator} */
+    /** @type {import('../demo/server').DemoServer} */
     let operator
     server.middlewares.use(async (request, response, next) => {
       try {
-        const module = await server.ssrLoadModule('/demo/operator.ts')
+        const module = await server.ssrLoadModule('/demo/server.ts')
         if (module !== current) operator = module.createOperator()
         current = module
         if (!(await operator.handle(request, response))) next()
@@ -32,4 +32,4 @@ const server = await createServer({
   plugins: [demoOperator],
   server: { port: PORT, strictPort: true },
 })
-await announce(() => server.listen())
+await listenAndReport(() => server.listen())

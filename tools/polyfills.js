@@ -1,4 +1,4 @@
-// What Chromium 85 lacks of the language and the page. Only engines that miss something load it (see oldEngine.mjs).
+// What Chromium 85 lacks of the language and the page. Only engines that miss something load it (see legacyBrowserPlugin.mjs).
 import 'core-js/modules/es.array.at.js'
 import 'core-js/modules/es.array.find-last.js'
 import 'core-js/modules/es.array.find-last-index.js'

@@ -9,7 +9,7 @@ const CACHE = OWN + __VERSION__
 /** Of the many fonts, those that a text has needed. The next versions need them too. */
 const FONTS = `fonts:${FOLDER}`
 /** After this time a network that doesn't answer counts as none. */
-const PATIENCE_MS = 4000
+const NETWORK_TIMEOUT_MS = 4000
 
 const addressOf = name => new URL(name, registration.scope).href
 const PAGE = addressOf('./')
@@ -67,7 +67,7 @@ async function networkFirst(request, address) {
     },
     async error => (await instead()) ?? Promise.reject(error),
   )
-  return own ? Promise.race([answer, new Promise(resolve => setTimeout(resolve, PATIENCE_MS, own))]) : answer
+  return own ? Promise.race([answer, new Promise(resolve => setTimeout(resolve, NETWORK_TIMEOUT_MS, own))]) : answer
 }
 
 /** An open page of another version asks for files that only its own cache still has. */

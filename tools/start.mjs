@@ -1,11 +1,11 @@
 // `npm start`: the built application and the demo operator on one address.
 import { buildApplication, DIST, installPackages, ROOT } from './prepare.mjs'
-import { announce, PORT } from './serve.mjs'
+import { listenAndReport, PORT } from './serve.mjs'
 
 installPackages()
 await buildApplication()
 
 const { runnerImport } = await import('vite')
-const { module } = await runnerImport('./demo/operator.ts', { root: ROOT, configFile: false, logLevel: 'error' })
+const { module } = await runnerImport('./demo/server.ts', { root: ROOT, configFile: false, logLevel: 'error' })
 const operator = module.createOperator({ dist: DIST })
-await announce(() => operator.listen(PORT))
+await listenAndReport(() => operator.listen(PORT))

@@ -5,15 +5,15 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { AccountUserSchema } from '../../src/schemas/account'
 import { faults } from '../../src/schemas/parse'
 import { AllProfilesSchema, ProfileStrippedSchema } from '../../src/schemas/profiles'
-import { createOperator, type Operator } from '../operator'
-import { signedAddress } from './documents'
+import { createDemoServer, type DemoServer } from '../server'
+import { signedDocumentAddress } from './documents'
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'accounts-'))
-let operator: Operator
+let operator: DemoServer
 let address: string
 
 beforeAll(async () => {
-  operator = createOperator({ dataFolder })
+  operator = createDemoServer({ dataFolder })
   ;({ address } = await operator.listen(0))
 })
 
@@ -120,9 +120,9 @@ test('what is written is kept, also by the next operator on the same folder', as
   const withPictureAt = (origin: string) => ({ profiles: [{ avatar: `${origin}/content/art/avatar-dusk.svg` }] })
   expect((await write(through, JSON.stringify(withPictureAt(address)))).status).toBe(200)
 
-  const next = createOperator({ dataFolder })
+  const next = createDemoServer({ dataFolder })
   const { address: nextAddress } = await next.listen(0)
-  const kept = await fetch(signedAddress(nextAddress, 'fresh', 'profiles_v2.json'))
+  const kept = await fetch(signedDocumentAddress(nextAddress, 'fresh', 'profiles_v2.json'))
   expect(await kept.json()).toEqual(withPictureAt(nextAddress))
   await next.close()
 })
@@ -137,7 +137,7 @@ test('a wallet pays for what it covers, each time it is asked, and is kept over 
   const three = await Promise.all([1, 2, 3].map(() => order('rent', 'ch6')))
   expect(three.filter(Boolean)).toHaveLength(2)
   await operator.close()
-  operator = createOperator({ dataFolder })
+  operator = createDemoServer({ dataFolder })
   ;({ address } = await operator.listen(0))
   expect((await userOf('twelve')).wallet.balance).toBe(2)
 })
@@ -155,7 +155,7 @@ test('a new account and a new password outlast a restart, and no file holds them
   expect(await send('forgot/vanity/reset', reset)).toEqual({ success: true })
 
   await operator.close()
-  operator = createOperator({ dataFolder })
+  operator = createDemoServer({ dataFolder })
   ;({ address } = await operator.listen(0))
   const statuses = [['ann@example.org', 'geheim'], ['ann@example.org'], ['gracing', 'neu'], ['gracing']].map(
     async ([username = '', password]) => (await signIn(username, password)).status,

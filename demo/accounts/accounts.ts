@@ -1,6 +1,6 @@
 // Who can sign in: one account for each state that an account can be in. All have the password "demo".
-import { folderOf, hasNewAccount, isOwnPassword } from './newAccounts'
-import { productName, SPORTS } from './products'
+import { accountFolder, hasNewAccount, matchesSavedPassword } from './newAccounts'
+import { productName, SPORTS_PRODUCT } from './products'
 
 interface Account {
   status?: string
@@ -47,20 +47,20 @@ const ACCOUNTS: Record<string, Account> = {
 export const isBuiltIn = (username: string) => Object.hasOwn(ACCOUNTS, username)
 
 /** By the name of the folder that holds the account's documents. */
-export const isBuiltInFolder = (folder: string) => Object.keys(ACCOUNTS).some(name => folderOf(name) === folder)
+export const isBuiltInFolder = (folder: string) => Object.keys(ACCOUNTS).some(name => accountFolder(name) === folder)
 
 /** Those that viewers have made count too. */
-export const isAccount = (dataFolder: string, username: string): boolean =>
-  isBuiltIn(username) || isOwnPassword(dataFolder, username, '') !== undefined
+export const accountExists = (dataFolder: string, username: string): boolean =>
+  isBuiltIn(username) || matchesSavedPassword(dataFolder, username, '') !== undefined
 
 /** Also by an account whose documents would lie in the same folder. */
-export function isTaken(dataFolder: string, username: string): boolean {
-  const folder = folderOf(username)
+export function isUsernameTaken(dataFolder: string, username: string): boolean {
+  const folder = accountFolder(username)
   return !folder || isBuiltInFolder(folder) || hasNewAccount(dataFolder, folder)
 }
 
 export const isRightPassword = (dataFolder: string, username: string, password: string): boolean =>
-  isOwnPassword(dataFolder, username, password) ?? (isBuiltIn(username) && password === 'demo')
+  matchesSavedPassword(dataFolder, username, password) ?? (isBuiltIn(username) && password === 'demo')
 
 const stateOf = (username: string): Account => (isBuiltIn(username) ? ACCOUNTS[username]! : {})
 
@@ -89,7 +89,7 @@ export function accountOf(username: string, spent: number) {
       is_deleted: deleted,
     },
     base_product: { product: { _id: product, name: productName(product) } },
-    extra_products: username === 'demo' ? [{ product: SPORTS }] : [],
+    extra_products: username === 'demo' ? [{ product: SPORTS_PRODUCT }] : [],
     wallet: { balance: balanceOf(username, spent), enabled: true },
     tokens: [],
     country: 'Netherlands',

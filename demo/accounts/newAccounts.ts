@@ -18,7 +18,7 @@ function read(dataFolder: string): Record<string, string> {
 }
 
 /** Undefined for an account that nobody has made or changed. */
-export function isOwnPassword(dataFolder: string, username: string, password: string): boolean | undefined {
+export function matchesSavedPassword(dataFolder: string, username: string, password: string): boolean | undefined {
   const digests = read(dataFolder)
   return Object.hasOwn(digests, username) ? digests[username] === digestOf(username, password) : undefined
 }
@@ -31,11 +31,11 @@ function change(dataFolder: string, digests: Record<string, string | undefined>)
   renameSync(`${file}.new`, file)
 }
 
-export const keepPassword = (dataFolder: string, username: string, password: string): void =>
+export const savePassword = (dataFolder: string, username: string, password: string): void =>
   change(dataFolder, { [username]: digestOf(username, password) })
 
 /** The name of the folder that holds the account's documents. */
-export const folderOf = (username: string) => username.replace(/[^A-Za-z0-9]/g, '')
+export const accountFolder = (username: string) => username.replace(/[^A-Za-z0-9]/g, '')
 
 /** Its documents stay until somebody takes the name again: other devices find there that it was deleted. */
 export const removeAccount = (dataFolder: string, username: string): void =>
@@ -43,11 +43,11 @@ export const removeAccount = (dataFolder: string, username: string): void =>
 
 /** Without what an earlier owner of the name has left. */
 export function addAccount(dataFolder: string, username: string, password: string): void {
-  const folder = folderOf(username)
+  const folder = accountFolder(username)
   if (folder) rmSync(join(dataFolder, 'users', folder), { recursive: true, force: true })
-  keepPassword(dataFolder, username, password)
+  savePassword(dataFolder, username, password)
 }
 
 /** By the name of its folder, which has only letters and digits. */
 export const hasNewAccount = (dataFolder: string, folder: string): boolean =>
-  Object.keys(read(dataFolder)).some(username => folderOf(username) === folder)
+  Object.keys(read(dataFolder)).some(username => accountFolder(username) === folder)

@@ -61,7 +61,7 @@ const PRODUCTS: Record<string, { name: string; settings?: Partial<typeof SETTING
   p7: { name: 'Household', settings: { max_allowed_devices: 5 } },
 }
 
-export const SPORTS = { _id: 'p2', name: 'Sports', items: { bundles: { channels: ['li2'] } } }
+export const SPORTS_PRODUCT = { _id: 'p2', name: 'Sports', items: { bundles: { channels: ['li2'] } } }
 
 export const productName = (id: string) => PRODUCTS[id]?.name ?? ''
 

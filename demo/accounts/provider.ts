@@ -1,10 +1,10 @@
 // An outside provider of identities, whom the package com.velqora.provider asks who the viewer is: always Anna. It has two
 // plain pages, one that a browser or phone is led to, and one where the code of a television is confirmed.
 import { createHmac, randomUUID } from 'node:crypto'
-import type { Answer, Call, Route } from '../answers'
-import { json, plain, typeOf } from '../answers'
 import { descriptorOf } from '../descriptor'
-import { readRecord } from './readRecord'
+import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
+import { json, mimeTypeOf, textResponse } from '../http'
+import { readJsonBody } from './readJsonBody'
 
 const CUSTOMER = { cpCustomerID: 'demo', contact: { externalId: 'demo' } }
 
@@ -13,8 +13,8 @@ const authCodes = new Set<string>()
 /** Televisions that wait, by the number of their visit. */
 const televisions = new Map<string, { code: string; isVerified: boolean }>()
 
-const page = (title: string, content: string): Answer => ({
-  type: typeOf('.html'),
+const page = (title: string, content: string): DemoResponse => ({
+  type: mimeTypeOf('.html'),
   headers: { 'Cache-Control': 'no-store' },
   body: `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${title}</title><link rel="icon" href="data:,">
@@ -34,12 +34,12 @@ function newToken(): string {
   return token
 }
 
-async function saltOf({ origin }: Call): Promise<string> {
+async function saltOf({ origin }: DemoRequest): Promise<string> {
   const descriptor = await descriptorOf('com.velqora.provider', origin)
   return (descriptor as { authentication: { idp: { evergent: { salt: string } } } }).authentication.idp.evergent.salt
 }
 
-async function openSignIn(call: Call): Promise<Answer> {
+async function openSignIn(call: DemoRequest): Promise<DemoResponse> {
   const form = new URLSearchParams(await call.body())
   const field = (name: string) => form.get(name) ?? ''
   const signed = [
@@ -53,9 +53,9 @@ async function openSignIn(call: Call): Promise<Answer> {
   const signature = createHmac('sha512', await saltOf(call))
     .update(signed)
     .digest('hex')
-  if (signature !== field('signature')) return plain(403, 'This form was not signed by the application')
+  if (signature !== field('signature')) return textResponse(403, 'This form was not signed by the application')
   const returnUrl = `${call.origin}/evergent`
-  if (field('returnUrl') !== returnUrl) return plain(403, 'The way back leads elsewhere')
+  if (field('returnUrl') !== returnUrl) return textResponse(403, 'The way back leads elsewhere')
   const authCode = randomUUID()
   authCodes.add(authCode)
   return page(
@@ -76,8 +76,8 @@ location.replace(opened)
 </script>`,
   )
 
-async function activate(call: Call): Promise<Answer> {
-  const { deviceDetails } = await readRecord(call)
+async function activate(call: DemoRequest): Promise<DemoResponse> {
+  const { deviceDetails } = await readJsonBody(call)
   const visit = String(Object(deviceDetails).serialNo)
   const television = televisions.get(visit) ?? { code: randomUUID().slice(0, 6).toUpperCase(), isVerified: false }
   televisions.set(visit, television)
@@ -85,7 +85,7 @@ async function activate(call: Call): Promise<Answer> {
   return json({ activationCode: television.code })
 }
 
-function verify({ query }: Call): Answer {
+function verify({ query }: DemoRequest): DemoResponse {
   const code = query.get('code')?.trim().toUpperCase()
   const television = code && [...televisions.values()].find(known => known.code === code)
   if (television) {
@@ -99,17 +99,17 @@ function verify({ query }: Call): Answer {
   )
 }
 
-async function exchange(call: Call): Promise<Answer> {
-  const { authCode } = await readRecord(call)
+async function exchange(call: DemoRequest): Promise<DemoResponse> {
+  const { authCode } = await readJsonBody(call)
   return authCodes.delete(String(authCode)) ? json({ accessToken: newToken() }) : json({ error: 'Unknown code' }, 400)
 }
 
-async function contact(call: Call): Promise<Answer> {
-  const { accessToken } = await readRecord(call)
+async function contact(call: DemoRequest): Promise<DemoResponse> {
+  const { accessToken } = await readJsonBody(call)
   return tokens.delete(String(accessToken)) ? json(CUSTOMER) : json({ error: 'Unknown token' }, 400)
 }
 
-export const providerRoutes: Route[] = [
+export const providerRoutes: DemoRoute[] = [
   { method: 'POST', path: /^\/idp\/login$/, answer: openSignIn },
   { path: /^\/evergent$/, answer: leadBack },
   { path: /^\/idp\/verify$/, answer: verify },

@@ -1,10 +1,10 @@
 // New accounts, lost passwords, and televisions that get their account from another device.
 import { randomInt } from 'node:crypto'
-import type { Answer, Call, Route } from '../answers'
-import { json } from '../answers'
-import { isAccount, isBuiltIn, isRightPassword, isTaken } from './accounts'
-import { addAccount, keepPassword, removeAccount } from './newAccounts'
-import { readRecord } from './readRecord'
+import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
+import { json } from '../http'
+import { accountExists, isBuiltIn, isRightPassword, isUsernameTaken } from './accounts'
+import { addAccount, removeAccount, savePassword } from './newAccounts'
+import { readJsonBody } from './readJsonBody'
 
 /** What the message to a viewer who has lost the password would say. */
 const RESET_CODE = '123456'
@@ -20,14 +20,14 @@ const pairings = new Map<string, Paired | undefined>()
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
-function newCode(): Answer {
+function newCode(): DemoResponse {
   const code = Array.from({ length: 6 }, () => LETTERS[randomInt(LETTERS.length)]).join('')
   pairings.set(code, undefined)
   if (pairings.size > REMEMBERED_CODES) pairings.delete(pairings.keys().next().value!)
   return json({ code })
 }
 
-function confirm({ query, dataFolder }: Call): Answer {
+function confirm({ query, dataFolder }: DemoRequest): DemoResponse {
   const [code = '', userid = '', pass = '', appid = ''] = ['code', 'userid', 'pass', 'serviceid'].map(
     name => query.get(name) ?? '',
   )
@@ -36,12 +36,12 @@ function confirm({ query, dataFolder }: Call): Answer {
   return json({ code: 200 })
 }
 
-async function register(call: Call): Promise<Answer> {
-  const sent = await readRecord(call)
+async function register(call: DemoRequest): Promise<DemoResponse> {
+  const sent = await readJsonBody(call)
   const [guest, email, mobile, password] = [sent.userid, sent.email, sent.mobile, sent.password].map(text)
   const username = guest || email || mobile
   if (!sent.cart_id || !username || !password) return json({ success: false, error: 'Something is missing.' })
-  if (isTaken(call.dataFolder, username)) {
+  if (isUsernameTaken(call.dataFolder, username)) {
     // A device that was set up anew asks for its guest's account again.
     if (guest && isRightPassword(call.dataFolder, guest, password)) return json({ success: true })
     return json({ success: false, error: { errors: { email: { message: 'There is an account with this name.' } } } })
@@ -51,41 +51,41 @@ async function register(call: Call): Promise<Answer> {
 }
 
 /** The accounts that the demo comes with stay. */
-async function deleteAccount(call: Call): Promise<Answer> {
-  const sent = await readRecord(call)
+async function deleteAccount(call: DemoRequest): Promise<DemoResponse> {
+  const sent = await readJsonBody(call)
   const [user, password] = [sent.user, sent.password].map(text) as [string, string]
   if (isBuiltIn(user) || !isRightPassword(call.dataFolder, user, password)) return json({ success: false })
   removeAccount(call.dataFolder, user)
   return json({ success: true })
 }
 
-async function signUp(call: Call): Promise<Answer> {
-  const { email, mobile, code } = await readRecord(call)
+async function signUp(call: DemoRequest): Promise<DemoResponse> {
+  const { email, mobile, code } = await readJsonBody(call)
   const username = text(email) || text(mobile)
   setTimeout(() => {
-    if (!isTaken(call.dataFolder, username)) addAccount(call.dataFolder, username, 'demo')
+    if (!isUsernameTaken(call.dataFolder, username)) addAccount(call.dataFolder, username, 'demo')
     pairings.set(text(code), { userid: username, pass: 'demo', appid: '', serviceid: '' })
   }, LINK_OPENED_MS).unref()
   return json({ success: true })
 }
 
-async function resetPassword(call: Call, step: string): Promise<Answer> {
-  const { username, code, password } = await readRecord(call)
-  if (!isAccount(call.dataFolder, text(username))) return json({ success: false, error: 'customer_not_found' })
+async function resetPassword(call: DemoRequest, step: string): Promise<DemoResponse> {
+  const { username, code, password } = await readJsonBody(call)
+  if (!accountExists(call.dataFolder, text(username))) return json({ success: false, error: 'customer_not_found' })
   if (step === 'request') return json({ success: true })
   if (code !== RESET_CODE) return json({ success: false })
-  if (step === 'reset') keepPassword(call.dataFolder, text(username), text(password))
+  if (step === 'reset') savePassword(call.dataFolder, text(username), text(password))
   return json({ success: true })
 }
 
-async function mailLink(call: Call): Promise<Answer> {
-  const { username } = await readRecord(call)
-  return json({ error: isAccount(call.dataFolder, text(username)) ? '' : 'forgot_vanity_error_customer_not_found' })
+async function mailLink(call: DemoRequest): Promise<DemoResponse> {
+  const { username } = await readJsonBody(call)
+  return json({ error: accountExists(call.dataFolder, text(username)) ? '' : 'forgot_vanity_error_customer_not_found' })
 }
 
 const api = (path: string) => new RegExp(`^/api/v1/${path}$`)
 
-export const registrationRoutes: Route[] = [
+export const registrationRoutes: DemoRoute[] = [
   { path: api('auth/code'), answer: newCode },
   { path: api('auth/ping'), answer: ({ query }) => json(pairings.get(query.get('code') ?? '') ?? {}) },
   { path: api('auth/check'), answer: confirm },

@@ -1,10 +1,10 @@
 // The credits of each account. What was spent is kept beside the account's documents, under a name that no address reaches.
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
-import { folderOf } from './newAccounts'
+import { accountFolder } from './newAccounts'
 
 const fileOf = (dataFolder: string, username: string) =>
-  join(dataFolder, 'users', folderOf(username), 'credits-spent.txt')
+  join(dataFolder, 'users', accountFolder(username), 'credits-spent.txt')
 
 export function creditsSpent(dataFolder: string, username: string): number {
   try {

@@ -1,8 +1,8 @@
 // Albums, podcasts, audiobooks and playlists. A unit's id is its collection's and its number: "al1-2".
-import { securityOf, signedAddress } from '../media/signedStreams'
+import { securityOf, signedStreamAddress } from '../media/signedStreams'
 import { imagesOf } from './pictures'
 import { audio, type CollectionRecord, type PlaylistRecord } from './records'
-import { type Occasion, streamsOf, titleParts, trailerOf } from './titleParts'
+import { type RequestContext, streamsOf, titleParts, trailerAddress } from './titleParts'
 
 const SONG_TUNES = ['tide', 'breeze', 'lamp', 'pulse']
 const WEEK = 7 * 86400
@@ -16,7 +16,7 @@ function unitsOf(record: CollectionRecord, origin: string, tuneOf: (index: numbe
     const file = record.streamed
       ? `vod/coast/${seconds}/sound-${index % 2 ? 'de' : 'en'}.m3u8`
       : `sound/${tuneOf(index)}/${seconds}/${_id}.mp3`
-    const url = signedAddress(`${origin}/media/${file}`, record.token)
+    const url = signedStreamAddress(`${origin}/media/${file}`, record.token)
     return {
       _id,
       name,
@@ -35,7 +35,7 @@ const collectionParts = (record: CollectionRecord | PlaylistRecord, now: number,
   ...(record.token && { security: securityOf(record.token) }),
 })
 
-export function albumItem(record: CollectionRecord, { origin, now }: Occasion) {
+export function albumItem(record: CollectionRecord, { origin, now }: RequestContext) {
   const first = audio.albums.indexOf(record)
   const songs = unitsOf(record, origin, index => SONG_TUNES[(first + index) % SONG_TUNES.length])
   return {
@@ -45,13 +45,13 @@ export function albumItem(record: CollectionRecord, { origin, now }: Occasion) {
   }
 }
 
-export function podcastItem(record: CollectionRecord, { origin, now }: Occasion) {
+export function podcastItem(record: CollectionRecord, { origin, now }: RequestContext) {
   const episodes = unitsOf(record, origin, () => 'hush').map((episode, index, all) => {
     const [, seconds, , clip] = record.units[index]!
     const { url, external_subtitles } = streamsOf(record, seconds, origin, clip)
     const video = clip && {
-      video_url: signedAddress(url, record.token),
-      trailer: trailerOf(record, origin, clip),
+      video_url: signedStreamAddress(url, record.token),
+      trailer: trailerAddress(record, origin, clip),
       external_subtitles,
       hasVideo: true,
     }
@@ -74,7 +74,7 @@ export function podcastItem(record: CollectionRecord, { origin, now }: Occasion)
   }
 }
 
-export const audiobookItem = (record: CollectionRecord, { origin, now }: Occasion) => ({
+export const audiobookItem = (record: CollectionRecord, { origin, now }: RequestContext) => ({
   ...collectionParts(record, now, ['poster', 'square', 'background']),
   author: record.by,
   language: 'English',
@@ -82,7 +82,7 @@ export const audiobookItem = (record: CollectionRecord, { origin, now }: Occasio
 })
 
 /** A song or an episode as it stands in a list of its own, away from its collection. */
-export function unitEntry(id: string, occasion: Occasion) {
+export function unitEntry(id: string, occasion: RequestContext) {
   const isParent = (record: CollectionRecord) => id.startsWith(`${record.id}-`)
   const [album, podcast] = [audio.albums.find(isParent), audio.podcasts.find(isParent)]
   const parent = album ?? podcast
@@ -97,7 +97,7 @@ export function unitEntry(id: string, occasion: Occasion) {
   return { entry, type, url: streams.url, artist: album?.by, people: [parent.by] }
 }
 
-export function playlistItem(record: PlaylistRecord, occasion: Occasion) {
+export function playlistItem(record: PlaylistRecord, occasion: RequestContext) {
   const units = record.entries.flatMap(id => unitEntry(id, occasion) ?? [])
   return {
     ...collectionParts(record, occasion.now, ['square', 'background']),
@@ -113,7 +113,7 @@ export function playlistItem(record: PlaylistRecord, occasion: Occasion) {
   }
 }
 
-export const latestPodcastEpisodes = (occasion: Occasion) =>
+export const latestPodcastEpisodes = (occasion: RequestContext) =>
   audio.podcasts.map(record => {
     const { _id, name, number, duration, release_date, images, translations, streams } = podcastItem(
       record,

@@ -5,13 +5,13 @@ import { SCHEMA_BY_CONTENT_TYPE } from '../../src/schemas/contentItem'
 import { LatestResponseSchema } from '../../src/schemas/latest'
 import { normalizeContentItem } from '../../src/schemas/normalizeContentItem'
 import { faults } from '../../src/schemas/parse'
+import { bundleOf, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
 import { actorsOf, curatedList, latestEpisodes, relatedTitles, unitList } from './lists'
 import { films, lists, series } from './records'
 import { search } from './search'
-import { bundleOf, FOLDERS, type Folder, SHELVES } from './shelves'
 
 const occasion = { origin: 'http://localhost:4000', now: Math.floor(Date.now() / 1000) }
-const titles = FOLDERS.flatMap(folder => SHELVES[folder].records.map(({ id }) => ({ folder, id })))
+const titles = FOLDERS.flatMap(folder => FOLDER_DEFINITIONS[folder].records.map(({ id }) => ({ folder, id })))
 
 type Item = { _id: string; number?: number }
 
@@ -22,7 +22,7 @@ const idsIn = (folder: Folder, bundle: string) =>
 
 test('every title passes the shape of its type', () => {
   const found = titles.flatMap(({ folder, id }) => {
-    const { type, item } = SHELVES[folder]
+    const { type, item } = FOLDER_DEFINITIONS[folder]
     // Loaders read the place of a film in its category; the shape of films doesn't know it.
     const { number, ...film } = item(id, occasion) as Item
     const sent = folder === 'movies' ? film : { ...film, number }
@@ -54,7 +54,7 @@ test('all titles stand in a bundle, and ids and names are given once', () => {
         'verticals',
         'games',
       ] as const
-    ).flatMap(folder => idsIn(folder, SHELVES[folder].bundle)),
+    ).flatMap(folder => idsIn(folder, FOLDER_DEFINITIONS[folder].bundle)),
   ]
   expect(new Set(bundled)).toEqual(new Set(titles.map(({ id }) => id)))
   expect(new Set(titles.map(({ id }) => id)).size).toBe(titles.length)
@@ -64,7 +64,7 @@ test('all titles stand in a bundle, and ids and names are given once', () => {
 test('the dramas are too many for their rail, and the action films just fit', () => {
   const country = 'NLD'
   const visible = films.filter(({ id, bundle }) => {
-    const film = SHELVES.movies.item(id, occasion) as Parameters<typeof releaseState>[0]
+    const film = FOLDER_DEFINITIONS.movies.item(id, occasion) as Parameters<typeof releaseState>[0]
     return bundle !== 'mo3' && releaseState(film, occasion.now, country) === 'AVAILABLE'
   })
   const inGenre = (name: string) => visible.filter(({ genres }) => genres.includes(name)).length

@@ -1,13 +1,13 @@
-import { securityOf, signedAddress } from '../media/signedStreams'
+import { securityOf, signedStreamAddress } from '../media/signedStreams'
 import { imagesOf } from './pictures'
 import { type ChannelRecord, channels } from './records'
-import { type Occasion, titleParts } from './titleParts'
+import { type RequestContext, titleParts } from './titleParts'
 
 export const channelNumber = (channel: ChannelRecord) => channels.indexOf(channel) + 1
 
-export function channelItem(record: ChannelRecord, { origin, now }: Occasion) {
+export function channelItem(record: ChannelRecord, { origin, now }: RequestContext) {
   const { id, clip, pause = true, guide = true, lowLatency, token } = record
-  const url = signedAddress(`${origin}/media/live/${clip}/${id}/index.m3u8`, token)
+  const url = signedStreamAddress(`${origin}/media/live/${clip}/${id}/index.m3u8`, token)
   return {
     ...titleParts(record, now),
     images: imagesOf(id, ['square', 'logo']),

@@ -1,8 +1,8 @@
 import { imagesOf } from './pictures'
 import type { FeedRecord } from './records'
-import { type Occasion, titleParts } from './titleParts'
+import { type RequestContext, titleParts } from './titleParts'
 
-export const feedItem = (record: FeedRecord, { origin, now }: Occasion) => ({
+export const feedItem = (record: FeedRecord, { origin, now }: RequestContext) => ({
   ...titleParts(record, now),
   placement: undefined,
   images: imagesOf(record.id, ['square', 'widescreen', 'background']),

@@ -1,9 +1,9 @@
 import { protectedFilmAddress } from '../media/protectedFilm'
-import { securityOf, signedAddress } from '../media/signedStreams'
+import { securityOf, signedStreamAddress } from '../media/signedStreams'
 import type { FilmRecord } from './records'
-import { castOf, type Occasion, streamsOf, titleParts, trailerOf } from './titleParts'
+import { castOf, type RequestContext, streamsOf, titleParts, trailerAddress } from './titleParts'
 
-export function filmItem(record: FilmRecord, { origin, now }: Occasion) {
+export function filmItem(record: FilmRecord, { origin, now }: RequestContext) {
   const { year, minutes, score, studio, provider = studio, number, advert, opens, token } = record
   const seconds = minutes * 60
   const streams = streamsOf(record, seconds, origin)
@@ -19,8 +19,8 @@ export function filmItem(record: FilmRecord, { origin, now }: Occasion) {
     actors: castOf(record),
     streams: {
       ...streams,
-      url: record.protected ? protectedFilmAddress(origin) : signedAddress(streams.url, token),
-      trailer: trailerOf(record, origin),
+      url: record.protected ? protectedFilmAddress(origin) : signedStreamAddress(streams.url, token),
+      trailer: trailerAddress(record, origin),
       ...(opens && { deeplink: opens }),
     },
     ...(number && { number }),

@@ -1,10 +1,10 @@
 // The programme guide: a file for each bundle of channels and day, and one with all details for each channel and day.
 import { channelItem, channelNumber } from './channelItem'
+import { recordsInBundle } from './folders'
 import { fileNameOf, pictureAddress, portraitOf } from './pictures'
 import { type ChannelRecord, channels, films } from './records'
 import { type Broadcast, scheduleOf } from './schedule'
-import { recordsInBundle } from './shelves'
-import type { Occasion } from './titleParts'
+import type { RequestContext } from './titleParts'
 
 const DAYS_BACK = 7
 const DAYS_AHEAD = 3
@@ -48,7 +48,7 @@ function creditsOf({ programme: { genre, cast, director }, film, start }: Broadc
   }
 }
 
-export function guideFile(bundle: string, date: Date, occasion: Occasion) {
+export function guideFile(bundle: string, date: Date, occasion: RequestContext) {
   const inBundle = recordsInBundle('channels', bundle)
   return channels
     .filter(channel => inBundle.includes(channel) && channel.guide !== false)
@@ -68,7 +68,7 @@ export function guideFile(bundle: string, date: Date, occasion: Occasion) {
     })
 }
 
-export function programmeDetails(id: string, date: Date, { origin }: Occasion) {
+export function programmeDetails(id: string, date: Date, { origin }: RequestContext) {
   const channel = channels.find(one => one.id === id)
   return (
     channel &&

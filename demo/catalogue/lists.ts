@@ -1,23 +1,23 @@
 // The lists that stand beside the bundles: chosen by the editors, related, newest, and who is in what.
 import { unitEntry } from './audioItems'
+import { FOLDER_DEFINITIONS, FOLDERS, type Folder, itemSummary, recordsInBundle } from './folders'
 import { fileNameOf, pictureAddress, portraitOf } from './pictures'
 import { films, lists, peopleOf, series, type TitleRecord } from './records'
 import { latestEpisode, seriesItem } from './seriesItem'
-import { FOLDERS, type Folder, lightItem, recordsInBundle, SHELVES } from './shelves'
-import type { Occasion } from './titleParts'
+import type { RequestContext } from './titleParts'
 
 const RELATED_TITLES = 12
 
-const isFolder = (name: string): name is Folder => Object.hasOwn(SHELVES, name)
+const isFolder = (name: string): name is Folder => Object.hasOwn(FOLDER_DEFINITIONS, name)
 
-export function curatedList(folder: string, name: string, occasion: Occasion) {
+export function curatedList(folder: string, name: string, occasion: RequestContext) {
   const ids = lists[folder]?.[name]
-  const entry = (id: string) => (isFolder(folder) ? lightItem(folder, id, occasion) : mixedEntry(id, occasion))
+  const entry = (id: string) => (isFolder(folder) ? itemSummary(folder, id, occasion) : mixedEntry(id, occasion))
   return ids && [{ items: ids.map(id => entry(id) ?? { _id: id }) }]
 }
 
 /** Songs or episodes, each by itself. */
-export function unitList(kind: string, name: string, occasion: Occasion) {
+export function unitList(kind: string, name: string, occasion: RequestContext) {
   const units = lists[kind]?.[name]?.map(id => {
     const unit = unitEntry(id, occasion)
     return { _id: id, ...unit?.entry, artist: unit?.artist }
@@ -25,12 +25,14 @@ export function unitList(kind: string, name: string, occasion: Occasion) {
   return units && [{ items: units }]
 }
 
-function mixedEntry(id: string, occasion: Occasion) {
-  const folder = FOLDERS.find(name => SHELVES[name].records.some(record => record.id === id))
-  return folder ? { ...lightItem(folder, id, occasion), contentType: SHELVES[folder].type } : episodeEntry(id, occasion)
+function mixedEntry(id: string, occasion: RequestContext) {
+  const folder = FOLDERS.find(name => FOLDER_DEFINITIONS[name].records.some(record => record.id === id))
+  return folder
+    ? { ...itemSummary(folder, id, occasion), contentType: FOLDER_DEFINITIONS[folder].type }
+    : episodeEntry(id, occasion)
 }
 
-function episodeEntry(id: string, occasion: Occasion) {
+function episodeEntry(id: string, occasion: RequestContext) {
   const record = series.find(one => id.startsWith(`${one.id}-`))
   const season = record && seriesItem(record, occasion).seasons.find(({ _id }) => id.startsWith(`${_id}-`))
   const episode = season?.episodes.find(({ _id }) => _id === id)
@@ -53,8 +55,8 @@ function episodeEntry(id: string, occasion: Occasion) {
 }
 
 /** What shares genres with a title, and best of all people too. */
-export function relatedTitles(folder: Folder, id: string, occasion: Occasion) {
-  const records: TitleRecord[] = SHELVES[folder].records
+export function relatedTitles(folder: Folder, id: string, occasion: RequestContext) {
+  const records: TitleRecord[] = FOLDER_DEFINITIONS[folder].records
   const title = records.find(record => record.id === id)
   if (!title) return undefined
   const shared = (one: string[], other: string[]) => one.filter(name => other.includes(name)).length
@@ -64,10 +66,10 @@ export function relatedTitles(folder: Folder, id: string, occasion: Occasion) {
     .filter(record => record !== title && shared(title.genres, record.genres) > 0)
     .sort((one, other) => nearness(other) - nearness(one))
     .slice(0, RELATED_TITLES)
-    .map(record => ({ type: folder, contentItem: lightItem(folder, record.id, occasion) }))
+    .map(record => ({ type: folder, contentItem: itemSummary(folder, record.id, occasion) }))
 }
 
-export const latestEpisodes = (occasion: Occasion) =>
+export const latestEpisodes = (occasion: RequestContext) =>
   series.map(record => ({ id: record.id, latest: latestEpisode(record, occasion) }))
 
 export const actorsOf = (folder: 'movies' | 'series', bundle: string) =>

@@ -1,14 +1,14 @@
 // Radio stations with their guide, and cameras.
 import { imagesOf } from './pictures'
 import { audio, type CamRecord, type StationRecord } from './records'
-import { type Occasion, titleParts } from './titleParts'
+import { type RequestContext, titleParts } from './titleParts'
 
 /** The hours at which a station's six shows begin, and at which the last one ends. */
 const SHOW_HOURS = [0, 6, 10, 13, 16, 19, 24]
 
 const everywhere = (url: string) => ({ urls: { standard_url: url, ios_tvos: url, tizen_webos: url } })
 
-export function stationItem(record: StationRecord, { origin, now }: Occasion) {
+export function stationItem(record: StationRecord, { origin, now }: RequestContext) {
   const { id, tune } = record
   return {
     ...titleParts(record, now),
@@ -33,7 +33,7 @@ export function radioGuide(date: Date) {
   }))
 }
 
-export const camItem = (record: CamRecord, { origin, now }: Occasion) => ({
+export const camItem = (record: CamRecord, { origin, now }: RequestContext) => ({
   ...titleParts(record, now),
   images: imagesOf(record.id, ['square', 'widescreen']),
   number: audio.cams.indexOf(record) + 1,

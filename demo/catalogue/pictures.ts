@@ -1,5 +1,5 @@
 // The names of the catalogue's pictures, and what is to be seen on them.
-import { registerPicture } from '../pictures/titles'
+import { registerPicture } from '../pictures/pictureSubjects'
 import {
   audio,
   genres as categories,

@@ -1,7 +1,7 @@
 // The catalogue as the editors keep it: one short record a title, in data/catalogue.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { DATA } from '../files'
+import { DATA_FOLDER } from '../files'
 import type { TokenScheme } from '../media/signedStreams'
 
 /** Texts by language name. */
@@ -74,12 +74,12 @@ export interface ChannelRecord extends TitleRecord {
   offAir?: [string, string][]
 }
 
-export interface DrawnRecord extends TitleRecord {
+export interface ArtworkRecord extends TitleRecord {
   /** The genre of artwork.json in whose manner its pictures are drawn. */
   look: string
 }
 
-export interface CollectionRecord extends DrawnRecord {
+export interface CollectionRecord extends ArtworkRecord {
   /** The artist, the host, the author or the teacher. */
   by: string
   /** Its songs, episodes, chapters or lessons, oldest first. An episode with a clip is a video. */
@@ -109,7 +109,7 @@ export interface ReelRecord extends Omit<CollectionRecord, 'units'> {
   number?: number
 }
 
-export interface PlaylistRecord extends DrawnRecord {
+export interface PlaylistRecord extends ArtworkRecord {
   /** Ids of songs, or of episodes. */
   entries: string[]
 }
@@ -121,11 +121,11 @@ export interface StationRecord extends TitleRecord {
   shows?: string[]
 }
 
-export interface CamRecord extends DrawnRecord {
+export interface CamRecord extends ArtworkRecord {
   clip: string
 }
 
-export interface FeedRecord extends DrawnRecord {
+export interface FeedRecord extends ArtworkRecord {
   kind: 'Podcast' | 'Audio' | 'Video' | 'News' | 'Mixed'
 }
 
@@ -148,7 +148,7 @@ interface Genre {
   clip?: string
 }
 
-const table = <T>(name: string): T => JSON.parse(readFileSync(join(DATA, 'catalogue', `${name}.json`), 'utf8'))
+const table = <T>(name: string): T => JSON.parse(readFileSync(join(DATA_FOLDER, 'catalogue', `${name}.json`), 'utf8'))
 
 export const films: FilmRecord[] = table('films')
 export const series: SeriesRecord[] = table('series')
@@ -162,7 +162,7 @@ export const feeds: FeedRecord[] = table('feeds')
 export const courses: CourseRecord[] = table('courses')
 export const shorts: ShortRecord[] = table('shorts')
 export const reels: ReelRecord[] = table('reels')
-export const games: DrawnRecord[] = table('games')
+export const games: ArtworkRecord[] = table('games')
 export const genres: Record<string, Genre> = table('genres')
 /** What the channels of a genre show from a time of day on: programmes, and films by their ids. */
 export const programmes: Record<string, Record<string, (Programme | string)[]>> = table('programmes')

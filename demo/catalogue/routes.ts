@@ -1,18 +1,18 @@
 // The addresses of the catalogue: files of the deployment's storage, made on request, and the search.
-import type { Call, Route } from '../answers'
-import { json, plain } from '../answers'
+import type { DemoRequest, DemoRoute } from '../http'
+import { json, textResponse } from '../http'
 import { latestPodcastEpisodes } from './audioItems'
+import { bundleOf, categorySorting, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
 import { guideDay, guideFile, programmeDetails } from './guide'
 import { actorsOf, curatedList, latestEpisodes, providers, relatedTitles, unitList } from './lists'
 import { radioGuide } from './liveItems'
 import { search } from './search'
-import { bundleOf, categorySorting, FOLDERS, type Folder, SHELVES } from './shelves'
-import type { Occasion } from './titleParts'
+import type { RequestContext } from './titleParts'
 
-const occasionOf = ({ origin }: Call): Occasion => ({ origin, now: Math.floor(Date.now() / 1000) })
+const occasionOf = ({ origin }: DemoRequest): RequestContext => ({ origin, now: Math.floor(Date.now() / 1000) })
 
 /** `path` stands behind the deployment's folder. */
-function file(path: string, make: (occasion: Occasion, ...parts: string[]) => unknown): Route {
+function file(path: string, make: (occasion: RequestContext, ...parts: string[]) => unknown): DemoRoute {
   return {
     path: new RegExp(`^/storage/eu/demo-main/${path}$`),
     answer: (call, ...parts) => {
@@ -24,13 +24,13 @@ function file(path: string, make: (occasion: Occasion, ...parts: string[]) => un
 
 const FOLDER = `(${FOLDERS.join('|')})`
 
-export const catalogueRoutes: Route[] = [
+export const catalogueRoutes: DemoRoute[] = [
   file(`${FOLDER}/bundles/(\\w+)_bundle_v3\\.json`, (occasion, folder, bundle = '') =>
     bundleOf(folder as Folder, bundle, occasion),
   ),
   file(`${FOLDER}/bundles/global-category-sorting\\.json`, categorySorting),
   file(`${FOLDER}/details/(\\w+)_details\\.json`, (occasion, folder, id = '') =>
-    SHELVES[folder as Folder].item(id, occasion),
+    FOLDER_DEFINITIONS[folder as Folder].item(id, occasion),
   ),
   file(`(movies|series)/actors/(\\w+)_bundle_actors\\.json`, (_, folder, bundle = '') =>
     actorsOf(folder as 'movies' | 'series', bundle),
@@ -66,7 +66,7 @@ export const catalogueRoutes: Route[] = [
   {
     path: /^\/api\/v1\/search\/get$/,
     answer: call => {
-      if (!call.query.get('token')) return plain(401, 'Not signed in')
+      if (!call.query.get('token')) return textResponse(401, 'Not signed in')
       return json(search(call.query.get('q') ?? '', occasionOf(call)))
     },
   },

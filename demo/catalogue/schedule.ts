@@ -1,6 +1,6 @@
 // What a channel shows. A broadcast day begins in the morning and ends there, so films may run over midnight. It is made
 // from the programmes of the channel's genre by channel and date alone: the same at every request.
-import { type Random, randomOf } from '../pictures/random'
+import { type Random, seededRandom } from '../pictures/random'
 import { type ChannelRecord, films, type Programme, programmes } from './records'
 
 /** With the film that it is, if it is one. Times are unix seconds. */
@@ -28,7 +28,7 @@ function broadcastDay(channel: ChannelRecord, date: Date): Broadcast[] {
   const parts = Object.entries(programmes[channel.genres[0]!]!)
   const breaks = channel.offAir?.[date.getDate() % channel.offAir.length]
   const silence = breaks && { start: moment(date, breaks[0]), end: moment(date, breaks[1]) }
-  const random = randomOf(`${channel.id} ${date.toDateString()}`)
+  const random = seededRandom(`${channel.id} ${date.toDateString()}`)
   return parts.flatMap(([time, choices], index) => {
     const next = parts[index + 1]
     const part = { start: moment(date, time), end: next ? moment(date, next[0]) : moment(nextDay(date), parts[0]![0]) }

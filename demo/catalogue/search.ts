@@ -1,8 +1,9 @@
 // Free search over all titles that aren't live, their songs, and the people in them.
+
+import { countriesOf, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
 import { pictureAddress, portraitOf } from './pictures'
 import { audio, type CollectionRecord, films, peopleOf, series, type TitleRecord } from './records'
-import { countriesOf, FOLDERS, type Folder, SHELVES } from './shelves'
-import { type Occasion, titleParts } from './titleParts'
+import { type RequestContext, titleParts } from './titleParts'
 
 const CALLERS_COUNTRY = 'NL'
 
@@ -38,9 +39,9 @@ const isOffered = ({ bundle = '' }: TitleRecord) => {
 /** Cast and director, or the artist, the host or the author. */
 const namesIn = (record: Found) => (record.by ? [record.by] : peopleOf(record))
 
-function titles(folder: Folder, query: string, { origin, now }: Occasion) {
+function titles(folder: Folder, query: string, { origin, now }: RequestContext) {
   const [, shape] = KINDS[folder]!
-  const records = SHELVES[folder].records.filter(isOffered)
+  const records = FOLDER_DEFINITIONS[folder].records.filter(isOffered)
   const byName = records.filter(({ name }) => matches(query, name))
   const byPeople = records.filter(record => namesIn(record).some(name => matches(query, name)))
   const hits = [...new Set([...byName, ...byPeople])].map(record => {
@@ -59,7 +60,7 @@ function titles(folder: Folder, query: string, { origin, now }: Occasion) {
   return { hits }
 }
 
-const songs = (query: string, { origin }: Occasion) => ({
+const songs = (query: string, { origin }: RequestContext) => ({
   hits: audio.albums.flatMap(({ id, name: albumName, by, units }) =>
     units.flatMap(([title], index) =>
       matches(query, title) || matches(query, by)
@@ -77,7 +78,7 @@ const songs = (query: string, { origin }: Occasion) => ({
   ),
 })
 
-const people = (all: string[], query: string, { origin }: Occasion) => ({
+const people = (all: string[], query: string, { origin }: RequestContext) => ({
   hits: [...new Set(all)]
     .filter(name => matches(query, name))
     .map(name => ({
@@ -87,7 +88,10 @@ const people = (all: string[], query: string, { origin }: Occasion) => ({
     })),
 })
 
-export function search(query: string, occasion: Occasion): Record<string, { hits: { id: string; title: string }[] }> {
+export function search(
+  query: string,
+  occasion: RequestContext,
+): Record<string, { hits: { id: string; title: string }[] }> {
   if (query.trim() === '') return {}
   const kinds = FOLDERS.filter(folder => folder in KINDS)
   const makers = (records: CollectionRecord[]) => people(records.flatMap(namesIn), query, occasion)

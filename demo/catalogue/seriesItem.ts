@@ -1,8 +1,8 @@
 import { imagesOf } from './pictures'
 import type { SeriesRecord } from './records'
-import { castOf, type Occasion, scheduleOf, streamsOf, titleParts, trailerOf } from './titleParts'
+import { castOf, type RequestContext, releaseScheduleOf, streamsOf, titleParts, trailerAddress } from './titleParts'
 
-export function seriesItem(record: SeriesRecord, { origin, now }: Occasion) {
+export function seriesItem(record: SeriesRecord, { origin, now }: RequestContext) {
   const { id, seconds, score, studio } = record
   const parts = titleParts(record, now)
   const seasons = record.seasons.map(({ year, days, episodes }, index) => {
@@ -19,7 +19,7 @@ export function seriesItem(record: SeriesRecord, { origin, now }: Occasion) {
       translations: parts.translations,
       actors: castOf(record),
       images: imagesOf(id),
-      ...(days && { releaseschedule: scheduleOf(days, now) }),
+      ...(days && { releaseschedule: releaseScheduleOf(days, now) }),
       episodes: Object.entries(episodes).map(([name, text], place) => ({
         _id: `${season}-${place + 1}`,
         name,
@@ -37,7 +37,7 @@ export function seriesItem(record: SeriesRecord, { origin, now }: Occasion) {
     taglines: parts.translations,
     provider: { name: studio },
     total_seasons: releasedSeasons(record),
-    streams: { trailer: trailerOf(record, origin) },
+    streams: { trailer: trailerAddress(record, origin) },
     seasons,
   }
 }
@@ -45,7 +45,7 @@ export function seriesItem(record: SeriesRecord, { origin, now }: Occasion) {
 const releasedSeasons = ({ seasons }: SeriesRecord) => seasons.filter(({ days }) => !days || days[0] <= 0).length
 
 /** The newest episode that can be watched. */
-export function latestEpisode(record: SeriesRecord, occasion: Occasion) {
+export function latestEpisode(record: SeriesRecord, occasion: RequestContext) {
   const { seasons, streams } = seriesItem(record, occasion)
   const episode = seasons
     .slice(0, releasedSeasons(record))

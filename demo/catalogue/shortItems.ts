@@ -1,14 +1,14 @@
 // Shorts, and the upright reels with their episodes.
 import { imagesOf } from './pictures'
 import type { ReelRecord, ShortRecord } from './records'
-import { bothLanguages, type Occasion, streamsOf, titleParts } from './titleParts'
+import { bothLanguages, type RequestContext, streamsOf, titleParts } from './titleParts'
 
 function shortStreams(...given: Parameters<typeof streamsOf>) {
   const { skip: _skip, thumbnails: _thumbnails, ...streams } = streamsOf(...given)
   return streams
 }
 
-export function shortItem(record: ShortRecord, { origin, now }: Occasion) {
+export function shortItem(record: ShortRecord, { origin, now }: RequestContext) {
   const { seconds, studio } = record
   const parts = titleParts(record, now)
   return {
@@ -22,7 +22,7 @@ export function shortItem(record: ShortRecord, { origin, now }: Occasion) {
   }
 }
 
-export function reelItem(record: ReelRecord, { origin, now }: Occasion) {
+export function reelItem(record: ReelRecord, { origin, now }: RequestContext) {
   const { id, by, clip, kind, number, tags, units, downloads = false } = record
   return {
     ...titleParts(record, now),

@@ -3,7 +3,7 @@ import { imagesOf, portraitOf } from './pictures'
 import { type FilmRecord, genres, type SeriesRecord, type TitleRecord } from './records'
 
 /** The address by which the caller knows this server, and the time in unix seconds. */
-export type Occasion = { origin: string; now: number }
+export type RequestContext = { origin: string; now: number }
 
 const DAY = 86400
 
@@ -13,7 +13,7 @@ export const bothLanguages = (english: string, deutsch: string) => [
 ]
 
 // Whole days, so that an item stays the same from one request to the next.
-export function scheduleOf([first, last]: [number, number], now: number) {
+export function releaseScheduleOf([first, last]: [number, number], now: number) {
   const today = now - (now % DAY)
   const day = (days: number) => String(today + days * DAY)
   return { schedules: [{ start: day(first), end: day(last), country: 'Netherlands', iso3: 'NLD' }] }
@@ -49,7 +49,7 @@ export function titleParts(record: TitleRecord, now: number) {
     parental: { enabled: locked, ratings: age ? [{ iso3: 'NLD', rating: age }] : [] },
     placement: { ut_start: '0', ut_end: '0', no_play_on_trial: false },
     share: true,
-    ...(days && { releaseschedule: scheduleOf(days, now) }),
+    ...(days && { releaseschedule: releaseScheduleOf(days, now) }),
     ...(ribbon && { ribbons: [ribbonOf(ribbon)] }),
     ...(price && {
       payperview: {
@@ -78,7 +78,7 @@ const INTRO = {
 const mediaFolder = ({ genres: [genre = ''] }: TitleRecord, seconds: number, origin: string, clip?: string) =>
   `${origin}/media/vod/${clip ?? genres[genre]?.clip ?? 'coast'}/${seconds}`
 
-export function trailerOf(record: TitleRecord, origin: string, clip?: string): string | undefined {
+export function trailerAddress(record: TitleRecord, origin: string, clip?: string): string | undefined {
   if (record.trailer === 'none') return ''
   return `${mediaFolder(record, 45, origin, clip)}/${record.trailer === 'dead' ? 'withdrawn' : 'master'}.m3u8`
 }

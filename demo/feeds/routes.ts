@@ -1,8 +1,9 @@
 // Podcasts and news as other publishers send them, with their moods: one answers only the operator's proxy, one nobody.
-import type { Answer, Call, Route } from '../answers'
-import { plain, typeOf } from '../answers'
-import { DATA, readInside } from '../files'
-import { CLIPS } from '../media/segments'
+
+import { DATA_FOLDER, readFileInFolder } from '../files'
+import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
+import { mimeTypeOf, textResponse } from '../http'
+import { CLIPS_FOLDER } from '../media/segments'
 import { tuneFile } from '../media/sound'
 
 const DAY_MS = 86_400_000
@@ -21,21 +22,21 @@ function filledIn(text: string, origin: string): string {
     .replace(/\{date (-[\d.]+)\}/g, (_, days) => at(days).toISOString())
 }
 
-async function feed({ origin, isProxied }: Call, name = ''): Promise<Answer | undefined> {
+async function feed({ origin, isProxied }: DemoRequest, name = ''): Promise<DemoResponse | undefined> {
   if (name === 'fe4' && !isProxied) return undefined
-  if (name === 'fe5') return plain(410, 'Gone')
-  const text = await readInside(DATA, `feeds/${name}.xml`)
-  const type = typeOf(name === 'fe6' ? '.html' : '.xml')
+  if (name === 'fe5') return textResponse(410, 'Gone')
+  const text = await readFileInFolder(DATA_FOLDER, `feeds/${name}.xml`)
+  const type = mimeTypeOf(name === 'fe6' ? '.html' : '.xml')
   return text && { type, headers: { 'Cache-Control': 'no-store' }, body: filledIn(text.toString(), origin) }
 }
 
-export const feedRoutes: Route[] = [
+export const feedRoutes: DemoRoute[] = [
   { path: /^\/feeds\/(\w+)\.xml$/, answer: feed },
   {
     path: /^\/feeds\/video\/([a-z]+)\.mp4$/,
     async answer(_, clip) {
-      const body = await readInside(CLIPS, `${clip}.mp4`)
-      return body && { type: typeOf('.mp4'), body }
+      const body = await readFileInFolder(CLIPS_FOLDER, `${clip}.mp4`)
+      return body && { type: mimeTypeOf('.mp4'), body }
     },
   },
   {

@@ -1,6 +1,6 @@
 // An ad server: one short film, which may be skipped, and pictures for billboards and whole screens.
-import { type Call, json, plain, type Route, typeOf } from '../answers'
-import { readSegment, readStart, SEGMENT_SECONDS } from './segments'
+import { type DemoRequest, type DemoRoute, json, mimeTypeOf, textResponse } from '../http'
+import { readInitSegment, readSegment, SEGMENT_SECONDS } from './segments'
 
 const CLIP = 'shapes'
 const SEGMENTS = 2
@@ -20,7 +20,7 @@ const vast = (origin: string) => `<?xml version="1.0" encoding="UTF-8"?>
 `
 
 async function spot(): Promise<Buffer> {
-  const parts = [readStart(CLIP), ...Array.from({ length: SEGMENTS }, (_, number) => readSegment(CLIP, number))]
+  const parts = [readInitSegment(CLIP), ...Array.from({ length: SEGMENTS }, (_, number) => readSegment(CLIP, number))]
   return Buffer.concat((await Promise.all(parts)).flatMap(part => part ?? []))
 }
 
@@ -29,7 +29,7 @@ const ADVERTISED = ['velqora-plus', 'harbour-coffee', 'the-night-train']
 let answered = 0
 
 /** A billboard is as long as the page is wide. */
-function displayAd({ origin, query }: Call) {
+function displayAd({ origin, query }: DemoRequest) {
   const name = ADVERTISED[answered++ % ADVERTISED.length]
   const picture = (variant: string, width: number, height: number) =>
     `${origin}/resizer/eu/demo-main/slides/images/${name}-${variant}.jpg?w=${width}&h=${height}`
@@ -53,17 +53,17 @@ const seen = new Map<string, number>()
 
 function count(event = '') {
   seen.set(event, (seen.get(event) ?? 0) + 1)
-  return plain(200, '')
+  return textResponse(200, '')
 }
 
-export const adRoutes: Route[] = [
+export const adRoutes: DemoRoute[] = [
   {
     path: /^\/ads\/\w+\/(?:vast\.xml|v2\.5\/ads\/(?:position|multiple))$/,
-    answer: ({ origin }) => ({ type: typeOf('.xml'), body: vast(origin) }),
+    answer: ({ origin }) => ({ type: mimeTypeOf('.xml'), body: vast(origin) }),
   },
-  { path: /^\/ads\/spot\.mp4$/, answer: async () => ({ type: typeOf('.mp4'), body: await spot() }) },
+  { path: /^\/ads\/spot\.mp4$/, answer: async () => ({ type: mimeTypeOf('.mp4'), body: await spot() }) },
   { path: /^\/ads\/\w+\/v2\.5\/ads\/display$/, answer: displayAd },
-  { path: /^\/ads\/offer\.html$/, answer: () => ({ type: typeOf('.html'), body: OFFER }) },
+  { path: /^\/ads\/offer\.html$/, answer: () => ({ type: mimeTypeOf('.html'), body: OFFER }) },
   { path: /^\/ads\/seen\/(\w+)$/, answer: (_, event) => count(event) },
   // How often each event was reported since the start.
   { path: /^\/ads\/seen$/, answer: () => json(Object.fromEntries(seen)) },

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { createOperator } from '../operator'
+import { createDemoServer } from '../server'
 
-const operator = createOperator()
+const operator = createDemoServer()
 let address: string
 
 beforeAll(async () => {

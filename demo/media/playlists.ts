@@ -66,7 +66,7 @@ export function trackPlaylist(clip: string, { start, end, kind }: Span): string 
   return `${lines.filter(Boolean).join('\n')}\n`
 }
 
-export function manifest(clip: string, { start, end, kind }: Span): string {
+export function dashManifest(clip: string, { start, end, kind }: Span): string {
   const open = kind === 'growing' || kind === 'sliding'
   // A sliding manifest counts from 1970, so that it never changes; all others from their start.
   const zero = kind === 'sliding' ? 0 : start

@@ -3,9 +3,10 @@
 // The files in clips/protected were made from two of the clips with the npm package shaka-packager:
 //   --enable_raw_key_encryption --keys key_id=<KEY_ID>:key=<KEY> (both in hex) --protection_scheme cenc
 //   --protection_systems CommonSystem --clear_lead 0 --segment_duration 4
-import { json, plain, type Route, typeOf } from '../answers'
-import { readInside } from '../files'
-import { CLIPS } from './segments'
+
+import { readFileInFolder } from '../files'
+import { type DemoRoute, json, mimeTypeOf, textResponse } from '../http'
+import { CLIPS_FOLDER } from './segments'
 
 const KEY_ID = 'velqora-demo-kid'
 const KEY = 'velqora-demo-key'
@@ -18,19 +19,19 @@ export const protectedFilmAddress = (origin: string) => `${origin}/media/protect
 const base64url = (text: string) => Buffer.from(text).toString('base64url')
 const licence = () => json({ type: 'temporary', keys: [{ kty: 'oct', kid: base64url(KEY_ID), k: base64url(KEY) }] })
 
-export const protectedFilmRoutes: Route[] = [
+export const protectedFilmRoutes: DemoRoute[] = [
   {
     path: /^\/media\/protected\/(\w+\.\w+)$/,
     async answer(_, name = '') {
-      const body = await readInside(CLIPS, `protected/${name}`)
-      return body && { type: typeOf(name), body }
+      const body = await readFileInFolder(CLIPS_FOLDER, `protected/${name}`)
+      return body && { type: mimeTypeOf(name), body }
     },
   },
   {
     method: 'POST',
     path: /^\/drm\/widevine$/,
     answer: ({ headers }) =>
-      headers['x-keyos-authorization'] === LICENCE_PROOF ? licence() : plain(403, 'No licence'),
+      headers['x-keyos-authorization'] === LICENCE_PROOF ? licence() : textResponse(403, 'No licence'),
   },
   { method: 'POST', path: /^\/drm\/licenseServer\/widevine\/v1\/\w+\/license$/, answer: licence },
 ]

@@ -1,28 +1,29 @@
 // Films as long as they are asked for, channels that never end, and their past.
-import type { Answer, Route } from '../answers'
-import { typeOf } from '../answers'
-import { readInside } from '../files'
+
+import { readFileInFolder } from '../files'
+import type { DemoResponse, DemoRoute } from '../http'
+import { mimeTypeOf } from '../http'
 import { adRoutes } from './ads'
-import { channelSpan, manifest, masterPlaylist, type Span, trackPlaylist } from './playlists'
+import { channelSpan, dashManifest, masterPlaylist, type Span, trackPlaylist } from './playlists'
 import { protectedFilmRoutes } from './protectedFilm'
-import { CLIPS, isClip, readSegment, readStart } from './segments'
+import { CLIPS_FOLDER, isClip, readInitSegment, readSegment } from './segments'
 import { signedStreamRoute } from './signedStreams'
 import { soundRoutes } from './sound'
-import { TEXTS, textTrack, thumbnailTrack } from './texts'
+import { SUBTITLE_LINES, textTrack, thumbnailTrack } from './subtitles'
 
 const LONGEST_SECONDS = 24 * 3600
 const kept = { 'Cache-Control': 'public, max-age=3600' }
 
 const file = (type: string, body: Buffer | string | undefined, headers: Record<string, string> = kept) =>
-  body === undefined ? undefined : { type: typeOf(type), headers, body }
+  body === undefined ? undefined : { type: mimeTypeOf(type), headers, body }
 
 // The names of streams are those that players rewrite for pause and catch-up; those of tracks stand in our playlists.
 const STREAM_NAMES = ['master', 'index', 'video', 'mono', 'Manifest']
 
-function streamFile(clip: string, name: string, type: string, span: Span, part = ''): Answer | undefined {
+function streamFile(clip: string, name: string, type: string, span: Span, part = ''): DemoResponse | undefined {
   const headers = span.kind === 'growing' || span.kind === 'sliding' ? { 'Cache-Control': 'no-store' } : kept
   if (span.end - span.start > LONGEST_SECONDS) return undefined
-  if (type === 'mpd') return STREAM_NAMES.includes(name) ? file('.mpd', manifest(clip, span), headers) : undefined
+  if (type === 'mpd') return STREAM_NAMES.includes(name) ? file('.mpd', dashManifest(clip, span), headers) : undefined
   if (STREAM_NAMES.includes(name))
     return file(
       '.m3u8',
@@ -34,7 +35,7 @@ function streamFile(clip: string, name: string, type: string, span: Span, part =
   return undefined
 }
 
-const streamRoutes: Route[] = [
+const streamRoutes: DemoRoute[] = [
   ...soundRoutes,
   {
     path: /^\/media\/vod\/([a-z]+)\/(\d+)\/([\w-]+)\.(m3u8|mpd)$/,
@@ -47,13 +48,13 @@ const streamRoutes: Route[] = [
     path: /^\/media\/vod\/([a-z]+)\/(\d{1,5})\/([\w-]+)\.vtt$/,
     answer: (_, _clip, seconds, name = '') => {
       if (name === 'thumbnails') return file('.vtt', thumbnailTrack(Number(seconds)))
-      const texts = TEXTS.get(name)
+      const texts = SUBTITLE_LINES.get(name)
       return texts && file('.vtt', textTrack(texts, Number(seconds)))
     },
   },
   {
     path: /^\/media\/vod\/([a-z]+)\/\d+\/thumbnails\.jpg$/,
-    answer: async (_, clip) => file('.jpg', await readInside(CLIPS, `${clip}.jpg`)),
+    answer: async (_, clip) => file('.jpg', await readFileInFolder(CLIPS_FOLDER, `${clip}.jpg`)),
   },
   {
     path: /^\/media\/live\/([a-z]+)\/[\w-]+\/([A-Za-z]+(?:-[a-z]+)?)(-(\d+)-(\d+|now))?\.(m3u8|mpd)$/,
@@ -68,7 +69,7 @@ const streamRoutes: Route[] = [
   },
   {
     path: /^\/media\/segments\/([\w-]+)\/start\.mp4$/,
-    answer: async (_, clip = '') => file('.mp4', await readStart(clip)),
+    answer: async (_, clip = '') => file('.mp4', await readInitSegment(clip)),
   },
   {
     path: /^\/media\/segments\/([\w-]+)\/(\d{1,10})\.(m4[as])$/,

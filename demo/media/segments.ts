@@ -1,9 +1,9 @@
 // The clips: a minute of film or of music each, in segments of four seconds. They are played as endless streams: segment
 // 20 is segment 5 of the second minute, and its time stamp says so.
 import { fileURLToPath } from 'node:url'
-import { readInside } from '../files'
+import { readFileInFolder } from '../files'
 
-export const CLIPS = fileURLToPath(new URL('./clips', import.meta.url))
+export const CLIPS_FOLDER = fileURLToPath(new URL('./clips', import.meta.url))
 export const SEGMENT_SECONDS = 4
 const TIMESCALE = 32000
 
@@ -26,7 +26,7 @@ function cutIntoSegments(file: Buffer): Clip {
 }
 
 async function readClip(name: string): Promise<Clip | undefined> {
-  const file = await readInside(CLIPS, `${name}.mp4`)
+  const file = await readFileInFolder(CLIPS_FOLDER, `${name}.mp4`)
   if (!file) return undefined
   const clip = cut.get(file) ?? cutIntoSegments(file)
   cut.set(file, clip)
@@ -35,7 +35,7 @@ async function readClip(name: string): Promise<Clip | undefined> {
 
 export const isClip = async (name: string) => (await readClip(name)) !== undefined
 
-export const readStart = async (name: string) => (await readClip(name))?.start
+export const readInitSegment = async (name: string) => (await readClip(name))?.start
 
 export async function readSegment(name: string, number: number): Promise<Buffer | undefined> {
   const clip = await readClip(name)

@@ -1,6 +1,6 @@
 // Streams that are answered only with a token for their folder, for this viewer's address and for a while.
 import { createHmac } from 'node:crypto'
-import { type Call, plain, type Route } from '../answers'
+import { type DemoRequest, type DemoRoute, textResponse } from '../http'
 
 export const VIEWER_IP = '203.0.113.7'
 
@@ -14,7 +14,7 @@ const halvesSwapped = (key: string) => key.slice(Math.ceil(key.length / 2)) + ke
 /** As a product file holds them. */
 export const productTokenKeys = { ak: halvesSwapped(KEYS.ak), fl: halvesSwapped(KEYS.fl), akl: halvesSwapped(KEYS.akl) }
 
-export const signedAddress = (url: string, scheme: TokenScheme | undefined) =>
+export const signedStreamAddress = (url: string, scheme: TokenScheme | undefined) =>
   scheme ? url.replace('/media/', `/media/signed/${scheme}/`) : url
 
 export const securityOf = (scheme: TokenScheme | undefined, isLicensed = false) => ({
@@ -23,7 +23,7 @@ export const securityOf = (scheme: TokenScheme | undefined, isLicensed = false) 
 })
 
 /** Players of sound add an ending such as ".mp3" behind it. */
-function validToken({ path, query }: Call, scheme: TokenScheme): string | undefined {
+function validToken({ path, query }: DemoRequest, scheme: TokenScheme): string | undefined {
   const [, token, expiry = '', digest] = /^((\d+)-([0-9a-f]{64}))(\.\w+)?$/.exec(query.get('token') ?? '') ?? []
   // As it stands in the address.
   const folder = encodeURI(path.slice(0, path.lastIndexOf('/') + 1))
@@ -32,11 +32,11 @@ function validToken({ path, query }: Call, scheme: TokenScheme): string | undefi
 }
 
 /** Stands before the `open` routes, which answer what has passed. */
-export const signedStreamRoute = (open: readonly Route[]): Route => ({
+export const signedStreamRoute = (open: readonly DemoRoute[]): DemoRoute => ({
   path: /^\/media\/signed\/(ak|fl|akl)(\/.+\.(?:m3u8|mpd|mp3))$/,
   async answer(call, scheme, rest) {
     const token = validToken(call, scheme as TokenScheme)
-    if (!token) return plain(403, 'No valid token')
+    if (!token) return textResponse(403, 'No valid token')
     for (const route of open) {
       const [found, ...parts] = route.path.exec(`/media${rest}`) ?? []
       const answer = found && (await route.answer(call, ...parts))

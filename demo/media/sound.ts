@@ -1,11 +1,11 @@
 // Plain files of sound as long as they are asked for, and stations that never end. Both go round in a short tune.
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
-import { type Answer, type Route, typeOf } from '../answers'
-import { readInside } from '../files'
-import { CLIPS } from './segments'
+import { readFileInFolder } from '../files'
+import { type DemoResponse, type DemoRoute, mimeTypeOf } from '../http'
+import { CLIPS_FOLDER } from './segments'
 
-const TUNES = join(CLIPS, '../tunes')
+const TUNES = join(CLIPS_FOLDER, '../tunes')
 const FRAME = { bytes: 96, seconds: 0.024 }
 /** What a listener gets at once on tuning in; a browser begins only when it has this much. */
 const HEAD_START_SECONDS = 20
@@ -29,12 +29,12 @@ async function* broadcast(tune: Buffer): AsyncGenerator<Buffer> {
 }
 
 /** So many seconds of a tune, as a plain file. */
-export async function tuneFile(name: string | undefined, seconds: number): Promise<Answer | undefined> {
-  const tune = await readInside(TUNES, `${name}.mp3`)
-  return tune && { type: typeOf('.mp3'), body: cut(tune, 0, framesIn(seconds)) }
+export async function tuneFile(name: string | undefined, seconds: number): Promise<DemoResponse | undefined> {
+  const tune = await readFileInFolder(TUNES, `${name}.mp3`)
+  return tune && { type: mimeTypeOf('.mp3'), body: cut(tune, 0, framesIn(seconds)) }
 }
 
-export const soundRoutes: Route[] = [
+export const soundRoutes: DemoRoute[] = [
   {
     path: /^\/media\/sound\/([a-z]+)\/(\d{1,4})\/[\w-]+\.mp3$/,
     answer: (_, name, seconds) => tuneFile(name, Number(seconds)),
@@ -42,8 +42,8 @@ export const soundRoutes: Route[] = [
   {
     path: /^\/media\/radio\/([a-z]+)\/[\w-]+\.mp3$/,
     async answer(_, name) {
-      const tune = await readInside(TUNES, `${name}.mp3`)
-      return tune && { type: typeOf('.mp3'), headers: { 'Cache-Control': 'no-store' }, endless: broadcast(tune) }
+      const tune = await readFileInFolder(TUNES, `${name}.mp3`)
+      return tune && { type: mimeTypeOf('.mp3'), headers: { 'Cache-Control': 'no-store' }, endless: broadcast(tune) }
     },
   },
 ]

@@ -1,15 +1,15 @@
 // Draws the picture of a title, a person or a channel at the asked size.
 import { readData } from '../files'
 import { drawChannelLogo } from './channelLogo'
-import type { Face } from './lettering'
+import type { Typeface } from './lettering'
+import type { PictureSubject } from './pictureSubjects'
 import { drawPortrait } from './portrait'
-import { randomOf } from './random'
+import { seededRandom } from './random'
 import type { SCENES } from './scenes/scenes'
 import { drawBlurred, drawTitle, type Variant } from './titleArt'
-import type { Pictured } from './titles'
-import { shadeOf, type Tones, turned } from './tones'
+import { createShade, rotateHue, type Tones } from './tones'
 
-export type Size = { width: number; height: number; blur: number }
+export type ArtworkSize = { width: number; height: number; blur: number }
 
 type Genre = { tones: Tones; face: string; scenes: (keyof typeof SCENES)[] }
 
@@ -21,22 +21,26 @@ const KEY_ART_WIDTH = 500
 const isKeyArt = (width: number, height: number) => width >= KEY_ART_WIDTH || (width >= 280 && height > width * 1.53)
 
 let genres: Promise<Record<string, Genre>> | undefined
-const faces = new Map<string, Promise<Face>>()
+const faces = new Map<string, Promise<Typeface>>()
 
-function faceOf(name: string): Promise<Face> {
-  const face = faces.get(name) ?? readData<Face>(`lettering/${name}.json`)
+function faceOf(name: string): Promise<Typeface> {
+  const face = faces.get(name) ?? readData<Typeface>(`lettering/${name}.json`)
   faces.set(name, face)
   return face
 }
 
-export async function artwork({ title, genre, kind }: Pictured, variant: Variant, { width, height, blur }: Size) {
+export async function drawArtwork(
+  { title, genre, kind }: PictureSubject,
+  variant: Variant,
+  { width, height, blur }: ArtworkSize,
+) {
   genres ??= readData<Record<string, Genre>>('artwork.json')
   const known = await genres
-  const random = randomOf(title)
+  const random = seededRandom(title)
   const { tones, face, scenes } = known[genre ?? ''] ?? random.pick(Object.values(known))
   const look = {
     random,
-    shade: shadeOf(turned(tones, random.between(-16, 16))),
+    shade: createShade(rotateHue(tones, random.between(-16, 16))),
     face: await faceOf(kind === 'title' ? face : 'plain'),
     scene: random.pick(scenes),
   }

@@ -1,6 +1,6 @@
 // The logo of a channel or a provider: a bold mark and the name on a flat tone.
-import { setTitle } from './lettering'
-import type { Canvas, Look } from './titleArt'
+import { typesetTitle } from './lettering'
+import type { ArtworkStyle, Canvas } from './titleArt'
 
 // Marks of 100 units, cut out of one shape each.
 const MARKS = [
@@ -14,7 +14,11 @@ const MARKS = [
   'M0 0h46v46H0zM54 54h46v46H54zM54 0h46l-46 46zM46 54v46H0z',
 ]
 
-export function drawChannelLogo(name: string, { width, height }: Canvas, { shade, face, random }: Look): string {
+export function drawChannelLogo(
+  name: string,
+  { width, height }: Canvas,
+  { shade, face, random }: ArtworkStyle,
+): string {
   const [ground, ink, accent] = random.pick([
     [0.1, 0.98, 0.8],
     [0.5, 1, 1],
@@ -28,12 +32,12 @@ export function drawChannelLogo(name: string, { width, height }: Canvas, { shade
     ? { x: width * 0.1 + side + gap, y: height * 0.2, width: width * 0.8 - side - gap, height: height * 0.6 }
     : { x: 110, y: 0, width: width - 220, height: 260 }
   const size = { largest: 150 }
-  const measured = setTitle(name, face, box, { ...size, align: 'centre', stand: 'top' })
+  const measured = typesetTitle(name, face, box, { ...size, align: 'centre', stand: 'top' })
   // Below each other, mark and name stand in the middle as one.
   const top = (height - (wide ? side : side + gap + measured.height)) / 2
   const lettering = wide
-    ? setTitle(name, face, box, { ...size, align: 'left', stand: 'middle' })
-    : setTitle(name, face, { ...box, y: top + side + gap }, { ...size, align: 'centre', stand: 'top' })
+    ? typesetTitle(name, face, box, { ...size, align: 'left', stand: 'middle' })
+    : typesetTitle(name, face, { ...box, y: top + side + gap }, { ...size, align: 'centre', stand: 'top' })
   const place = `translate(${Math.round(wide ? width * 0.1 : (width - side) / 2)} ${Math.round(top)})scale(${side / 100})`
   return [
     `<rect width="${width}" height="${height}" fill="${shade(ground)}"/>`,

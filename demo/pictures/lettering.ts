@@ -1,5 +1,5 @@
 // Sets titles in outlines of free fonts, so that a picture needs no font to be loaded.
-export type Face = {
+export type Typeface = {
   capHeight: number
   /** By pairs of characters, in units of the font as everything here. */
   kerning: Record<string, number>
@@ -7,14 +7,14 @@ export type Face = {
   glyphs: Record<string, [advance: number, outline: string]>
 }
 
-export type Box = { x: number; y: number; width: number; height: number }
-export type Placing = { align: 'left' | 'centre'; stand: 'top' | 'middle' | 'bottom'; largest: number }
+export type TextBox = { x: number; y: number; width: number; height: number }
+export type TextAlignment = { align: 'left' | 'centre'; stand: 'top' | 'middle' | 'bottom'; largest: number }
 
 // Capitals alone need no room for what hangs below the line.
-const lineHeightOf = ({ capHeight, glyphs }: Face) => capHeight * ('a' in glyphs ? 1.42 : 1.22)
+const lineHeightOf = ({ capHeight, glyphs }: Typeface) => capHeight * ('a' in glyphs ? 1.42 : 1.22)
 
 // Characters without an outline are drawn without their accent, or left out.
-function lettersOf(text: string, { glyphs }: Face): string {
+function lettersOf(text: string, { glyphs }: Typeface): string {
   const cased = 'a' in glyphs ? text : text.toUpperCase()
   return [...cased]
     .map(letter => (letter in glyphs ? letter : (letter.normalize('NFD')[0] ?? '')))
@@ -22,7 +22,7 @@ function lettersOf(text: string, { glyphs }: Face): string {
     .join('')
 }
 
-function setLine(letters: string, { glyphs, kerning }: Face) {
+function setLine(letters: string, { glyphs, kerning }: Typeface) {
   const shapes: { x: number; outline: string }[] = []
   let width = 0
   let before = ''
@@ -57,7 +57,7 @@ function breakings(letters: string, widthOf: (line: string) => number): string[]
 }
 
 /** The title as large as the box allows, in one path. `height` is what the lines really take. */
-export function setTitle(title: string, face: Face, box: Box, { align, stand, largest }: Placing) {
+export function typesetTitle(title: string, face: Typeface, box: TextBox, { align, stand, largest }: TextAlignment) {
   const lineHeight = lineHeightOf(face)
   const widthOf = (line: string) => setLine(line, face).width
   const settings = breakings(lettersOf(title, face), widthOf).map(lines => {

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { readData } from '../files'
-import { artwork } from './artwork'
-import { type Face, setTitle } from './lettering'
-import { registerPicture, titleOfPicture } from './titles'
+import { drawArtwork } from './artwork'
+import { type Typeface, typesetTitle } from './lettering'
+import { registerPicture, subjectOfPicture } from './pictureSubjects'
 
-const readFace = (name: string) => readData<Face>(`lettering/${name}.json`)
+const readFace = (name: string) => readData<Typeface>(`lettering/${name}.json`)
 
 // Where the letters stand that a path draws: its own scale and place, and the beginning of each letter.
 function placedLetters(path: string) {
@@ -22,7 +22,7 @@ test.each(['plain', 'round', 'serif', 'tall'])('titles in %s stay inside their b
   const titles = ['Ash', 'Counterintelligence', 'The Long Way to the Lighthouse and Back Again in Nineteen Short Days']
   for (const title of titles) {
     for (const align of ['left', 'centre'] as const) {
-      const set = setTitle(title, face, box, { align, stand: 'bottom', largest: 200 })
+      const set = typesetTitle(title, face, box, { align, stand: 'bottom', largest: 200 })
       const letters = placedLetters(set.shape('#fff'))
       expect(letters).toHaveLength(title.replaceAll(' ', '').length)
       expect(set.top + set.height).toBeCloseTo(500)
@@ -39,9 +39,12 @@ test.each(['plain', 'round', 'serif', 'tall'])('titles in %s stay inside their b
 test('letters without an outline lose their accent', async () => {
   const face = await readFace('plain')
   const shapeOf = (title: string) =>
-    setTitle(title, face, { x: 0, y: 0, width: 800, height: 400 }, { align: 'left', stand: 'top', largest: 200 }).shape(
-      '',
-    )
+    typesetTitle(
+      title,
+      face,
+      { x: 0, y: 0, width: 800, height: 400 },
+      { align: 'left', stand: 'top', largest: 200 },
+    ).shape('')
   expect(shapeOf('Ōkami')).toBe(shapeOf('Okami'))
   expect(shapeOf('<b>')).toBe(shapeOf('b'))
   expect(shapeOf('東京')).not.toMatch(/NaN|Infinity/)
@@ -49,7 +52,7 @@ test('letters without an outline lose their accent', async () => {
 
 test('a title has the same picture every time, and other titles have others', async () => {
   const draw = (title: string) =>
-    artwork({ title, genre: 'Drama', kind: 'title' }, 'background', { width: 320, height: 180, blur: 0 })
+    drawArtwork({ title, genre: 'Drama', kind: 'title' }, 'background', { width: 320, height: 180, blur: 0 })
   expect(await draw('Harbour')).toBe(await draw('Harbour'))
   const drawings = await Promise.all(Array.from({ length: 30 }, (_, index) => draw(`Title ${index}`)))
   expect(new Set(drawings).size).toBe(30)
@@ -61,7 +64,7 @@ test('even a hair-thin strip is a small drawing', async () => {
     { width: 1, height: 3840 },
   ]) {
     for (const genre of ['Thriller', 'Adventure', 'Kids']) {
-      const strip = await artwork({ title: 'Harbour', genre, kind: 'title' }, 'background', { ...size, blur: 0 })
+      const strip = await drawArtwork({ title: 'Harbour', genre, kind: 'title' }, 'background', { ...size, blur: 0 })
       expect(strip.length).toBeLessThan(100_000)
     }
   }
@@ -69,15 +72,15 @@ test('even a hair-thin strip is a small drawing', async () => {
 
 test('pictures show what was registered for their name, or its words', () => {
   registerPicture('m901', { title: 'Harbour', genre: 'Drama', kind: 'title' })
-  expect(titleOfPicture('m901', 'title')).toEqual({ title: 'Harbour', genre: 'Drama', kind: 'title' })
-  expect(titleOfPicture('the-night-of-the-train', 'title').title).toBe('The Night of the Train')
+  expect(subjectOfPicture('m901', 'title')).toEqual({ title: 'Harbour', genre: 'Drama', kind: 'title' })
+  expect(subjectOfPicture('the-night-of-the-train', 'title').title).toBe('The Night of the Train')
 })
 
 test('every genre can be drawn', async () => {
   const genres = Object.keys(await readData<object>('artwork.json'))
   for (const genre of genres) {
     for (const title of ['Ash', 'The Long Way to the Lighthouse and Back Again', '<script>', 'Ōkami 7']) {
-      const drawing = await artwork({ title, genre, kind: 'title' }, 'poster', { width: 200, height: 300, blur: 0 })
+      const drawing = await drawArtwork({ title, genre, kind: 'title' }, 'poster', { width: 200, height: 300, blur: 0 })
       expect(drawing).not.toMatch(/NaN|undefined|Infinity|<script/)
     }
   }

@@ -1,7 +1,7 @@
 // A person: head and shoulders cut from paper, with the initials where a round frame doesn't cut them off.
-import { setTitle } from './lettering'
+import { typesetTitle } from './lettering'
 import { disc, draw } from './scenes/brush'
-import type { Canvas, Look } from './titleArt'
+import type { ArtworkStyle, Canvas } from './titleArt'
 
 const SKIN = ['#f0c5a2', '#dba680', '#b97f59', '#8a5a40', '#66402f']
 const HAIR = ['#1b1418', '#3b241b', '#70422a', '#b98a4e', '#a3a1a6']
@@ -57,7 +57,7 @@ const CUTS: Cut[] = [
   },
 ]
 
-export function drawPortrait(name: string, { width, height }: Canvas, { shade, face, random }: Look): string {
+export function drawPortrait(name: string, { width, height }: Canvas, { shade, face, random }: ArtworkStyle): string {
   const [x, y] = [width / 2, height * 0.41]
   const [ground, coat, letters] = random.pick([
     [0.7, 0.14, 0.95],
@@ -80,6 +80,6 @@ export function drawPortrait(name: string, { width, height }: Canvas, { shade, f
     `<path fill="#000" fill-opacity=".16" d="M${Math.round(x - 66)} ${Math.round(y + 130)}q66 56 132 0v20q-66 76-132 20z"/>`,
     `<ellipse cx="${Math.round(x)}" cy="${Math.round(y)}" rx="138" ry="168" fill="${skin}"/>`,
     cut.before(hair, x, y),
-    setTitle(initials, face, chest, { align: 'centre', stand: 'middle', largest: 84 }).shape(shade(letters)),
+    typesetTitle(initials, face, chest, { align: 'centre', stand: 'middle', largest: 84 }).shape(shade(letters)),
   ].join('')
 }

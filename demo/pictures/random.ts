@@ -8,7 +8,7 @@ export type Random = {
   chance: (share: number) => boolean
 }
 
-export function randomOf(text: string): Random {
+export function seededRandom(text: string): Random {
   let state = 0x811c9dc5
   for (const sign of text) state = Math.imul(state ^ sign.codePointAt(0)!, 0x01000193)
   const next = () => {

@@ -1,11 +1,12 @@
 // The picture resizer. There are no photographs: it draws what the name of a picture says, at the asked size.
-import type { Answer, Call, Route } from '../answers'
-import { decodePath, typeOf } from '../answers'
-import { ART, readInside } from '../files'
-import { artwork } from './artwork'
+
+import { ART_FOLDER, readFileInFolder } from '../files'
+import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
+import { decodePath, mimeTypeOf } from '../http'
+import { drawArtwork } from './artwork'
+import { type PictureSubject, subjectOfPicture } from './pictureSubjects'
 import { toWebP } from './raster'
 import { isVariant, VARIANTS, type Variant } from './titleArt'
-import { type Pictured, titleOfPicture } from './titles'
 
 const LARGEST_SIDE = 3840
 const USUAL_HEIGHT = 800
@@ -14,7 +15,7 @@ const REMEMBERED_PICTURES = 3000
 const LONGEST_TITLE = 100
 
 // What the folders of a deployment hold; all others hold titles.
-const KINDS = new Map<string, Pictured['kind']>([
+const KINDS = new Map<string, PictureSubject['kind']>([
   ['actors', 'person'],
   ['channels', 'channel'],
   ['radios', 'channel'],
@@ -22,7 +23,7 @@ const KINDS = new Map<string, Pictured['kind']>([
   ['providers', 'channel'],
 ])
 
-type Picture = Pick<Answer, 'type' | 'body'>
+type Picture = Pick<DemoResponse, 'type' | 'body'>
 
 const drawn = new Map<string, Promise<Picture>>()
 
@@ -39,7 +40,7 @@ function sizeOf(query: URLSearchParams, shape: number): { width: number; height:
 }
 
 // The path of the picture, whether it is stored here or has an address of its own.
-function pathOf({ query, origin }: Call, stored: string): string {
+function pathOf({ query, origin }: DemoRequest, stored: string): string {
   const address = query.get('img')
   if (!address || !URL.canParse(address, origin)) return stored
   return decodePath(new URL(address, origin).pathname) ?? ''
@@ -51,10 +52,10 @@ const avatarAt = (path: string) =>
 
 // Lettering alone stays a drawing, sharp on every screen. All others are sent as a real resizer does.
 const finished = async (drawing: string, isLettering: boolean): Promise<Picture> =>
-  isLettering ? { type: typeOf('.svg'), body: drawing } : { type: typeOf('.webp'), body: await toWebP(drawing) }
+  isLettering ? { type: mimeTypeOf('.svg'), body: drawing } : { type: mimeTypeOf('.webp'), body: await toWebP(drawing) }
 
 async function resizedFile(file: string, query: URLSearchParams): Promise<Picture | undefined> {
-  const drawing = (await readInside(ART, file))?.toString()
+  const drawing = (await readFileInFolder(ART_FOLDER, file))?.toString()
   const [size, width, height] = /width="(\d+)" height="(\d+)"/.exec(drawing ?? '') ?? []
   if (!drawing || !size) return undefined
   const asked = sizeOf(query, Number(width) / Number(height))
@@ -73,13 +74,13 @@ const channelStill = (path: string, moment: string) => {
   )
 }
 
-function pictureAt(path: string): { pictured: Pictured; variant: Variant } {
+function pictureAt(path: string): { pictured: PictureSubject; variant: Variant } {
   const [folder = '', file = ''] = path.split(/\/(?:images\/)?/).slice(-2)
   const name = file.replace(/\.\w+$/, '')
   const [, stem = name, last = ''] = /^(.+)-(\w+)$/.exec(name) ?? []
   const kind = KINDS.get(folder) ?? 'title'
-  if (isVariant(last)) return { pictured: titleOfPicture(stem, kind), variant: last }
-  return { pictured: titleOfPicture(name, kind), variant: kind === 'title' ? 'widescreen' : 'square' }
+  if (isVariant(last)) return { pictured: subjectOfPicture(stem, kind), variant: last }
+  return { pictured: subjectOfPicture(name, kind), variant: kind === 'title' ? 'widescreen' : 'square' }
 }
 
 function draw(path: string, query: URLSearchParams): Promise<Picture> {
@@ -91,13 +92,13 @@ function draw(path: string, query: URLSearchParams): Promise<Picture> {
   const size = { ...sizeOf(query, VARIANTS[variant]), blur }
   const key = JSON.stringify([pictured, variant, size])
   const picture =
-    drawn.get(key) ?? artwork(pictured, variant, size).then(drawing => finished(drawing, variant === 'logo'))
+    drawn.get(key) ?? drawArtwork(pictured, variant, size).then(drawing => finished(drawing, variant === 'logo'))
   drawn.set(key, picture)
   if (drawn.size > REMEMBERED_PICTURES) drawn.delete(drawn.keys().next().value!)
   return picture
 }
 
-async function answer(call: Call, stored = ''): Promise<Answer | undefined> {
+async function answer(call: DemoRequest, stored = ''): Promise<DemoResponse | undefined> {
   // A stored picture lies in the folder of its type, and nowhere else.
   if (!call.query.has('img') && !stored.includes('/images/')) return undefined
   const path = pathOf(call, stored)
@@ -106,4 +107,4 @@ async function answer(call: Call, stored = ''): Promise<Answer | undefined> {
   return picture && { ...picture, headers: { 'Cache-Control': 'public, max-age=3600' } }
 }
 
-export const pictureRoutes: Route[] = [{ path: /^\/resizer(?:\/(.*))?$/, answer }]
+export const pictureRoutes: DemoRoute[] = [{ path: /^\/resizer(?:\/(.*))?$/, answer }]

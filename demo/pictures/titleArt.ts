@@ -1,5 +1,5 @@
 // The artwork of a film, a series or a programme: a scene in its genre's tones, with the title where the scene is calm.
-import { type Box, type Face, type Placing, setTitle } from './lettering'
+import { type TextAlignment, type TextBox, type Typeface, typesetTitle } from './lettering'
 import type { Random } from './random'
 import { SCENES } from './scenes/scenes'
 import type { Shade } from './tones'
@@ -25,7 +25,7 @@ export type Variant = keyof typeof VARIANTS
 export const isVariant = (name: string): name is Variant => Object.hasOwn(VARIANTS, name)
 
 export type Canvas = { width: number; height: number }
-export type Look = { shade: Shade; face: Face; scene: keyof typeof SCENES; random: Random }
+export type ArtworkStyle = { shade: Shade; face: Typeface; scene: keyof typeof SCENES; random: Random }
 
 // How light the sky is at its top and at the horizon, the far and the near ground, and the sun.
 const EVENING = { top: 0.06, low: 0.76, far: 0.5, near: 0, glow: 1 }
@@ -34,11 +34,11 @@ const MORNING = { top: 0.32, low: 0.9, far: 0.62, near: 0.02, glow: 1 }
 // Letters stand dark on this sky, so it isn't for scenes that bring dark walls.
 const NOON = { top: 0.98, low: 0.8, far: 0.6, near: 0.06, glow: 0.5 }
 
-const INDOORS: Look['scene'][] = ['doorway', 'stairs', 'window']
+const INDOORS: ArtworkStyle['scene'][] = ['doorway', 'stairs', 'window']
 
 const MARGIN = 84
 
-type Layout = { horizon: number; focus: number; dim?: 'above' | 'below' | 'left'; text?: Box & Placing }
+type Layout = { horizon: number; focus: number; dim?: 'above' | 'below' | 'left'; text?: TextBox & TextAlignment }
 
 function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): Layout {
   const isPromotion = variant === 'promotion' || variant === 'advert'
@@ -89,18 +89,18 @@ const gradient = (id: string, direction: string, stops: [at: number, colour: str
 
 const DIMMED_FROM = { above: 'x2="0" y2="1"', below: 'x1="0" y1="1" x2="0" y2="0"', left: '' }
 
-export function drawTitle(title: string, variant: Variant, canvas: Canvas, look: Look): string {
+export function drawTitle(title: string, variant: Variant, canvas: Canvas, look: ArtworkStyle): string {
   const { width, height } = canvas
   const { shade, face, random } = look
   if (variant === 'logo') {
     // Some letters hang below their line.
     const box = { x: 0, y: height * 0.1, width, height: height * 0.7 }
-    return setTitle(title, face, box, { align: 'left', stand: 'middle', largest: 600 }).shape(shade(1))
+    return typesetTitle(title, face, box, { align: 'left', stand: 'middle', largest: 600 }).shape(shade(1))
   }
   const layout = layoutOf(variant, canvas, random)
   const { dim, text } = layout
   const mood = random.pick([EVENING, NIGHT, dim === 'above' && !INDOORS.includes(look.scene) ? NOON : MORNING])
-  const letters = text && setTitle(title, face, text, text)
+  const letters = text && typesetTitle(title, face, text, text)
   const unit = Math.min(width, height) / 100
   const lowest = height * layout.horizon
   const horizon = letters && dim === 'below' ? Math.min(lowest, letters.top - unit * 15) : lowest
@@ -141,7 +141,7 @@ export function drawTitle(title: string, variant: Variant, canvas: Canvas, look:
 }
 
 /** What remains of a picture behind thick glass: its light and its ground. */
-export function drawBlurred({ width, height }: Canvas, { shade, random }: Look): string {
+export function drawBlurred({ width, height }: Canvas, { shade, random }: ArtworkStyle): string {
   const mood = random.pick([EVENING, NIGHT, MORNING])
   const ground = gradient('sky', 'x2="0" y2="1"', [
     [0, shade(mood.top)],

@@ -13,13 +13,13 @@ function mix(from: string, to: string, share: number): string {
   return `#${mixed.map(value => value.toString(16).padStart(2, '0')).join('')}`
 }
 
-export const shadeOf =
+export const createShade =
   ([dark, middle, light]: Tones): Shade =>
   lightness =>
     lightness < 0.5 ? mix(dark, middle, Math.max(0, lightness) * 2) : mix(middle, light, Math.min(1, lightness) * 2 - 1)
 
 /** The same tones, a little further round the colour circle. */
-export function turned([dark, middle, light]: Tones, degrees: number): Tones {
+export function rotateHue([dark, middle, light]: Tones, degrees: number): Tones {
   const angle = (degrees * Math.PI) / 180
   const [along, across] = [Math.cos(angle), Math.sin(angle) / Math.sqrt(3)]
   const turn = (colour: string) => {

@@ -1,9 +1,9 @@
 // A catalogue in which every other title is for adults and says so in its name, and a child's profile that looks at it.
 import type { Page } from '@playwright/test'
-import { firstDocument } from '../../demo/accounts/history'
+import { initialDocument } from '../../demo/accounts/initialDocuments'
 import { expect } from './fixtures'
 import { changeProfiles } from './profilePicker'
-import { addressOf, profileAt } from './signInSteps'
+import { profileAt, signInAddress } from './signInSteps'
 
 const MARK = 'For adults: '
 
@@ -35,7 +35,7 @@ const sold = {
 
 export const rateAllTitles = (page: Page) =>
   changeCatalogue(page, record => (isTitle(record) ? { ...record, ...rated } : record))
-export const sellAllTitles = (page: Page) =>
+export const makeAllTitlesPayPerView = (page: Page) =>
   changeCatalogue(page, record => (isTitle(record) ? { ...record, ...sold } : record))
 
 function withMark<Record extends Named>(record: Record): Record {
@@ -103,12 +103,12 @@ export const adultTitlesShown = (page: Page) =>
 export async function signInAsChild(page: Page, baseURL = ''): Promise<void> {
   await page.route(/profile_k1\.json/, async route => {
     if (route.request().method() !== 'GET') return route.continue()
-    const document = firstDocument('demo', 'profile_a1.json', { origin: baseURL, now: Date.now() / 1000 }) as object
+    const document = initialDocument('demo', 'profile_a1.json', { origin: baseURL, now: Date.now() / 1000 }) as object
     await route.fulfill({ json: { ...document, id: 'k1', index: 2 } })
   })
   // With a taste it would be asked about the order of its rails.
   await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, affinityOptInAsked: true })))
-  await page.goto(addressOf('demo'))
+  await page.goto(signInAddress('demo'))
   await expect(profileAt(page, 0)).toHaveAttribute('data-focused', { timeout: 30_000 })
   for (const key of ['ArrowRight', 'ArrowRight', 'Enter']) await page.keyboard.press(key)
   await expect(page.locator('[data-route="Home"]')).toBeAttached()

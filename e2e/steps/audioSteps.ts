@@ -9,7 +9,7 @@ export const audioElement = (page: Page) => page.locator('#audio-player-root-vie
 export const audioPosition = (page: Page) => audioElement(page).evaluate((one: HTMLVideoElement) => one.currentTime)
 
 /** For each element that sounds, the name of its file ("al1-2"), or "stream" where the streaming library feeds it. */
-export const sounds = (page: Page) =>
+export const audibleSources = (page: Page) =>
   page.evaluate(() =>
     [...document.querySelectorAll('video')]
       .filter(({ paused, muted, readyState }) => !paused && !muted && readyState >= 3)
@@ -17,11 +17,11 @@ export const sounds = (page: Page) =>
   )
 
 /** The first sound of a journey brings the player's code with it, and a busy machine takes its time for that. */
-export const expectSounds = (page: Page, ...names: string[]) =>
-  expect.poll(() => sounds(page), { message: 'what sounds', timeout: 25_000 }).toEqual(names)
+export const expectAudible = (page: Page, ...names: string[]) =>
+  expect.poll(() => audibleSources(page), { message: 'what sounds', timeout: 25_000 }).toEqual(names)
 
 /** What a lock screen would show. */
-export const titleShown = (page: Page) => page.evaluate(() => navigator.mediaSession.metadata?.title)
+export const mediaSessionTitle = (page: Page) => page.evaluate(() => navigator.mediaSession.metadata?.title)
 
 /** Takes the unit that plays to its last moment. */
 export const skipToEnd = (page: Page) =>
@@ -44,7 +44,7 @@ export async function goToTile(page: Page, remote: Remote, rail: string, place =
 }
 
 /** Back from an audio player, with the answer that the sound shall go on. */
-export async function leaveListening(page: Page, remote: Remote): Promise<void> {
+export async function leaveWithAudioPlaying(page: Page, remote: Remote): Promise<void> {
   await expect(page.getByTestId('audio_landscape_view_container_5')).toBeVisible()
   await remote.press('back')
   await expect(focused(page)).toHaveText('Keep listening')

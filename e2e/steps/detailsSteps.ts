@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { test as base, expect } from './fixtures'
 import { focused } from './railSteps'
 import type { Remote } from './remote'
-import { addressOf, type Build, chooseFirstProfile } from './signInSteps'
+import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
 
 /** "apps" has the miracle pages, "standard" and "nopreviews" the standard ones. */
 type Start = { variant?: string; build?: Build; account?: string; state?: object }
@@ -13,7 +13,7 @@ export const test = base.extend<{ open: Open }>({
   open: ({ page, host }, use) =>
     use(async (route, contentId, { variant = 'apps', build, account = 'demo', state } = {}) => {
       if (page.url() === 'about:blank') {
-        await page.goto(`${addressOf(account, build)}&packageid=com.velqora.${variant}`)
+        await page.goto(`${signInAddress(account, build)}&packageid=com.velqora.${variant}`)
         await chooseFirstProfile(page)
         await expect(page.locator('[data-rail]').first()).toBeAttached()
       }
@@ -23,7 +23,8 @@ export const test = base.extend<{ open: Open }>({
     }),
 })
 
-export const shown = (page: Page, testId: string | RegExp) => page.getByTestId(testId).filter({ visible: true })
+export const visibleByTestId = (page: Page, testId: string | RegExp) =>
+  page.getByTestId(testId).filter({ visible: true })
 
 /** The first season of this series has `length` episodes, all like its first. */
 export const withLongSeason = (page: Page, seriesId: string, length: number) =>
@@ -51,7 +52,7 @@ export async function expectTrailer(page: Page, state: { paused: boolean; muted?
 }
 
 /** Along the focused row of buttons, to the one with this label. */
-export async function stepTo(page: Page, remote: Remote, label: string): Promise<void> {
+export async function moveToButton(page: Page, remote: Remote, label: string): Promise<void> {
   const side = () =>
     focused(page).evaluate((button, label) => {
       if (button.getAttribute('aria-label') === label) return undefined

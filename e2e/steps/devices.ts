@@ -39,7 +39,7 @@ export const EVERY_DEVICE = [
 ] as const
 
 /** Turns the device by a quarter, and waits until the page has heard of it. */
-export async function turn(page: Page): Promise<void> {
+export async function rotateDevice(page: Page): Promise<void> {
   const { width, height } = page.viewportSize()!
   const heard = await page.evaluateHandle(() => ({
     resize: new Promise<void>(done => window.addEventListener('resize', () => done(), { once: true })),

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { front } from './menuSteps'
+import { currentPage } from './menuSteps'
 import type { Remote } from './remote'
 import { typeInto } from './signInSteps'
 
@@ -11,7 +11,7 @@ export async function typeInDialog(page: Page, remote: Remote, text: string): Pr
 
 /** From the list's own page. Gives the field of the dialog that asks for the name. */
 export async function typeListName(page: Page, press: 'click' | 'tap', name: string): Promise<Locator> {
-  await front(page)
+  await currentPage(page)
     .getByTestId(/_manage_pressable_element$/)
     [press]()
   await page

@@ -4,7 +4,7 @@ import { readData } from '../../demo/files'
 import type { AppDescriptor, ScreenDescriptor } from '../../src/schemas/descriptor'
 import { contentShapes, heroShapes } from '../../src/schemas/descriptor/entries'
 import { HeaderSchema } from '../../src/schemas/descriptor/header'
-import { OPENINGS, type PageName } from './openings'
+import { PAGE_OPENERS, type PageName } from './pageOpeners'
 
 type Part = 'header' | 'hero' | 'content'
 type Element = { type?: string }
@@ -22,7 +22,7 @@ const UNFIT: readonly string[] = ['Home', 'Loader']
 
 function pageOf(screenType: string): PageName | undefined {
   const names = [screenType, screenType.replace(/ Details$/, ''), screenType.replaceAll(' ', '_')]
-  return names.find((name): name is PageName => name in OPENINGS && !UNFIT.includes(name))
+  return names.find((name): name is PageName => name in PAGE_OPENERS && !UNFIT.includes(name))
 }
 
 /** A screen needs some content, and this element draws none. */

@@ -3,11 +3,11 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { test as base, expect, type Page } from '@playwright/test'
-import { forgetDocuments, setServiceAhead } from '../../demo/accounts/documents'
-import { createOperator, type Operator } from '../../demo/operator'
+import { resetDocuments, setServiceClockOffset } from '../../demo/accounts/documents'
+import { createDemoServer, type DemoServer } from '../../demo/server'
 import { WORKBENCH_DIST } from '../../tools/prepare.mjs'
 import { type Remote, remoteFor } from './remote'
-import { addressOf, type Build, chooseFirstProfile } from './signInSteps'
+import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
 
 export { expect }
 
@@ -34,7 +34,7 @@ type Fixtures = {
 }
 
 type WorkerFixtures = {
-  runningOperator: Operator & { address: string; dataFolder: string }
+  runningOperator: DemoServer & { address: string; dataFolder: string }
 }
 
 type Switches = Record<string, Record<string, unknown> | undefined>
@@ -83,11 +83,11 @@ const millisecondsOf = (span: number | string): number =>
 /** The service tells its time in what it signs: it lives when the page does, also for what a jump makes the page ask. */
 function takeServiceAlong(page: Page): void {
   const { clock } = page
-  setServiceAhead(0)
+  setServiceClockOffset(0)
   let ahead = 0
   const leadTo = (next: number) => {
     ahead = next
-    setServiceAhead(ahead)
+    setServiceClockOffset(ahead)
   }
   for (const name of ['install', 'setSystemTime', 'setFixedTime', 'pauseAt', 'fastForward', 'runFor'] as const) {
     const move = clock[name].bind(clock) as (how?: unknown) => Promise<void>
@@ -104,12 +104,12 @@ function takeServiceAlong(page: Page): void {
 
 const REQUESTS_TO_SERVICE = /\/(api|content|storage)\//
 
-export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixtures>({
+export const test = base.extend<Fixtures & { operator: DemoServer }, WorkerFixtures>({
   runningOperator: [
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures from this pattern
     async ({}, use) => {
       const dataFolder = mkdtempSync(join(tmpdir(), 'velqora-data-'))
-      const operator = createOperator({ dist: WORKBENCH_DIST, dataFolder })
+      const operator = createDemoServer({ dist: WORKBENCH_DIST, dataFolder })
       const { address } = await operator.listen(0)
       await use({ ...operator, address, dataFolder })
       await operator.close()
@@ -134,7 +134,7 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
 
   // Every journey starts from the accounts' first documents.
   baseURL: async ({ runningOperator }, use) => {
-    await forgetDocuments(runningOperator.dataFolder)
+    await resetDocuments(runningOperator.dataFolder)
     await use(runningOperator.address)
   },
 
@@ -178,7 +178,7 @@ export const test = base.extend<Fixtures & { operator: Operator }, WorkerFixture
           open(decodeURIComponent(location.hash.slice(1)))
         }),
       )
-      await page.goto(addressOf('demo', build))
+      await page.goto(signInAddress('demo', build))
       await chooseFirstProfile(page)
       if (screen !== 'Home') await host.call('navigation', 'startAt', screen)
     }),

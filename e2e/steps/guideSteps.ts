@@ -11,11 +11,11 @@ export const GUIDE_FILES = /minified_bundle\.json/
 export const guideRows = (page: Page) => page.getByTestId('guide_row')
 export const cellOf = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
 
-export const expectPageAt = (page: Page, firstLabel: string) =>
+export const expectTimelineStart = (page: Page, firstLabel: string) =>
   expect(page.getByTestId('guide_timeline').locator('div').first()).toHaveText(firstLabel)
 
 /** From a focused selector, which opens on what is chosen. The demo's days begin six days ago. */
-export async function choose(remote: Remote, selector: string, index: number) {
+export async function chooseOption(remote: Remote, selector: string, index: number) {
   await remote.expectFocus(selector)
   await remote.press('select')
   await expect.poll(remote.focused).toMatch(`${selector}-item-`)
@@ -25,7 +25,7 @@ export async function choose(remote: Remote, selector: string, index: number) {
   await remote.press('select')
 }
 
-export const chooseDay = (remote: Remote, offset: number) => choose(remote, DAY_SELECTOR, 6 + offset)
+export const chooseDay = (remote: Remote, offset: number) => chooseOption(remote, DAY_SELECTOR, 6 + offset)
 
 /** The page's clock runs on from this time of today. */
 export const startClockAt = (page: Page, hours: number, minutes: number) =>
@@ -35,7 +35,7 @@ export const startClockAt = (page: Page, hours: number, minutes: number) =>
  * At one o'clock a reminder for half past is set: it comes up a minute before. Its channel can't be paused, and plays at
  * whatever time it really is.
  */
-export async function setEveningReminder(page: Page): Promise<void> {
+export async function setUpcomingReminder(page: Page): Promise<void> {
   await startClockAt(page, 13, 0)
   const s = new Date().setHours(13, 30, 0, 0) / 1000
   const program = { i: 'p1', n: 'The Evening Tide', s, e: s + 1800 }
@@ -72,7 +72,7 @@ export const hourlyProgrammes = (page: Page) =>
   })
 
 /** The request for the first channel's programme of that hour. */
-export const catchUpOfYesterday = (hour: number) => ({
+export const yesterdaysCatchUpRequest = (hour: number) => ({
   method: 'GET',
   path: expect.stringContaining(`/ch1/index-${dayjs().add(-1, 'day').startOf('day').hour(hour).unix()}-3600.m3u8`),
   query: { ignore_gaps: 'true' },

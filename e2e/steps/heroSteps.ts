@@ -17,7 +17,7 @@ export const description = (page: Page) => onSlide(page, /description_.*_text_la
 export const expectSlide = (page: Page, index: number) =>
   expect(dot(page, index)).toHaveAttribute('aria-current', 'true')
 
-export async function expectPictures(page: Page): Promise<void> {
+export async function expectHeroPicturesLoaded(page: Page): Promise<void> {
   await expect(hero(page).locator('img').first()).toBeAttached()
   await expect(hero(page).locator('img:not([data-loaded])')).toHaveCount(0)
 }
@@ -35,7 +35,7 @@ export const changeHero = (page: Page, change: (hero: HeroDescriptor) => void, k
   })
 
 /** The hero shows one of the operator's other lists, and no promotion. */
-export const showList = (page: Page, type: string, list: string, kind?: HeroKind) =>
+export const setHeroList = (page: Page, type: string, list: string, kind?: HeroKind) =>
   changeHero(
     page,
     hero => Object.assign(hero, { content: { ...hero.content, list: { type, list } }, slides: [] }),

@@ -1,14 +1,14 @@
 // Ways from page to page: by the menu, the browser's button, or at once.
 import type { Page } from '@playwright/test'
 import { hostOf } from './fixtures'
-import { addressOf, type Build, chooseFirstProfile } from './signInSteps'
+import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
 
-export const entry = (page: Page, menu: string) =>
+export const menuEntryLocator = (page: Page, menu: string) =>
   page.getByRole('navigation').locator(`[data-focus-key="menuitem-${menu}"]`)
 
 /** Home of one of the packages in demo/data/descriptor/variants.json. */
 export async function openVariant(page: Page, variant: string, build: Build): Promise<void> {
-  await page.goto(`${addressOf('demo', build)}&packageid=com.velqora.${variant}`)
+  await page.goto(`${signInAddress('demo', build)}&packageid=com.velqora.${variant}`)
   await chooseFirstProfile(page)
 }
 
@@ -16,7 +16,7 @@ export async function openVariant(page: Page, variant: string, build: Build): Pr
 export const openScreen = (page: Page, screen: string) => hostOf(page).call('navigation', 'open', screen)
 
 /** The page in front. */
-export const front = (page: Page) =>
+export const currentPage = (page: Page) =>
   page.locator('[data-route]:not([data-route="Navigator"]):not([data-background]):not([data-background] *)')
 
 /** The browser's own button. The page steps onto its extra history entry a moment after something has opened. */

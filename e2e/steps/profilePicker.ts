@@ -1,10 +1,10 @@
 import { expect, type Page } from '@playwright/test'
 import type { Profile } from '../../src/schemas/profiles'
-import { addressOf, type Build } from './signInSteps'
+import { type Build, signInAddress } from './signInSteps'
 
 /** Signs in by the address, and stops at "who is watching". */
 export async function openPicker(page: Page, { username = 'demo', build = '/' as Build } = {}) {
-  await page.goto(addressOf(username, build))
+  await page.goto(signInAddress(username, build))
   await expect(page.locator('[data-testid="profiles_view_container"], [data-focus-key="pin-1"]').first()).toBeVisible({
     timeout: 25_000,
   })

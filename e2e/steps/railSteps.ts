@@ -1,19 +1,21 @@
 // Finding one's way through the rails of Home.
 import { expect, type Locator, type Page } from '@playwright/test'
-import { expectFilledHome } from './filledHome'
+import { expectHomeLoaded } from './homeLoaded'
 import type { Remote } from './remote'
 
 export const focused = (page: Page) => page.locator('[data-focused]')
 
 /** What a control is called. Of a tile it is the title, without the marks and texts on it. Without any label it is its text. */
-export const nameOf = (control: Locator) =>
+export const accessibleName = (control: Locator) =>
   control.evaluate(element => {
     const named = element.hasAttribute('aria-label') ? element : element.querySelector('[aria-label]')
     return named?.getAttribute('aria-label') || element.textContent || ''
   })
 
 export const expectFocusOn = (page: Page, name: string | RegExp) =>
-  expect.poll(() => nameOf(focused(page))).toEqual(typeof name === 'string' ? name : expect.stringMatching(name))
+  expect
+    .poll(() => accessibleName(focused(page)))
+    .toEqual(typeof name === 'string' ? name : expect.stringMatching(name))
 
 export const railOf = (page: Page, title: string) =>
   page.locator('[data-rail]:visible', { has: page.getByTestId('views_top_part_title_text_label').getByText(title) })
@@ -22,12 +24,12 @@ export const railOf = (page: Page, title: string) =>
 const stepUntil = (remote: Remote, key: 'down' | 'right', isThere: () => Promise<boolean>) =>
   expect.poll(async () => (await isThere()) || remote.press(key), { intervals: [20], timeout: 40_000 }).toBe(true)
 
-export const downTo = (page: Page, remote: Remote, rail: string) =>
+export const goDownToRail = (page: Page, remote: Remote, rail: string) =>
   stepUntil(remote, 'down', async () => (await railOf(page, rail).locator('[data-focused]').count()) > 0)
 
 /** From the hero down to a rail, and there to a title. */
-export async function goTo(page: Page, remote: Remote, rail: string, title?: string) {
-  await expectFilledHome(page)
-  await downTo(page, remote, rail)
-  if (title) await stepUntil(remote, 'right', async () => (await nameOf(focused(page))) === title)
+export async function goToRail(page: Page, remote: Remote, rail: string, title?: string) {
+  await expectHomeLoaded(page)
+  await goDownToRail(page, remote, rail)
+  if (title) await stepUntil(remote, 'right', async () => (await accessibleName(focused(page))) === title)
 }

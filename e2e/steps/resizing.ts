@@ -1,17 +1,17 @@
 // A window that gets another size changes nothing but sizes.
 import { expect, type Page } from '@playwright/test'
-import type { Operator } from '../../demo/operator'
+import type { DemoServer } from '../../demo/server'
 import { browser } from './devices'
-import { front } from './menuSteps'
+import { currentPage } from './menuSteps'
 
 /** What isn't chosen at first, on the pages that have a choice of their own. */
 const OTHER = /^(settings_menu_support|navigation_menu_category_button_news)_/
 
 /** Chooses, types and scrolls, where the page lets a viewer do so. */
 async function workWith(page: Page): Promise<void> {
-  const [other] = await front(page).getByTestId(OTHER).all()
+  const [other] = await currentPage(page).getByTestId(OTHER).all()
   await other?.click()
-  const [field] = await front(page).getByRole('textbox').all()
+  const [field] = await currentPage(page).getByRole('textbox').all()
   await field?.fill('a')
   await page.evaluate(() => {
     const inFront = ':not([data-background] *)'
@@ -49,7 +49,7 @@ const lookAt = (page: Page) =>
 const CONTENT = /^\/(storage|feeds)\//
 
 /** The page in front goes on with all that was typed, chosen and scrolled, and asks the service for nothing again. */
-export async function expectKeptWhenResized(page: Page, { requests }: Operator): Promise<void> {
+export async function expectStateKeptOnResize(page: Page, { requests }: DemoServer): Promise<void> {
   await workWith(page)
   let before = await lookAt(page)
   await expect(async () => {

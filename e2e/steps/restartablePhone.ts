@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type BrowserContext, chromium, type Page } from '@playwright/test'
-import { createOperator, type Operator } from '../../demo/operator'
+import { createDemoServer, type DemoServer } from '../../demo/server'
 import { findChromium } from '../../tools/chromium.mjs'
 import { WORKBENCH_DIST } from '../../tools/prepare.mjs'
 import { phone } from './devices'
@@ -12,7 +12,7 @@ import { test as base, hostOf } from './fixtures'
 export type RestartablePhone = {
   /** Of the operator, also while it is away. */
   address: string
-  operator: () => Operator
+  operator: () => DemoServer
   /** Starts the browser with all that it has kept. */
   switchOn: (options?: { isOffline?: boolean }) => Promise<Page>
   switchOff: () => Promise<void>
@@ -28,8 +28,8 @@ export const test = base.extend<{ restartablePhone: RestartablePhone }>({
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures from this pattern
   restartablePhone: async ({}, use) => {
     const [profile, dataFolder] = ['profile', 'data'].map(name => mkdtempSync(join(tmpdir(), `velqora-${name}-`)))
-    const start = () => createOperator({ dist: WORKBENCH_DIST, dataFolder })
-    let operator: Operator | undefined = start()
+    const start = () => createDemoServer({ dist: WORKBENCH_DIST, dataFolder })
+    let operator: DemoServer | undefined = start()
     const { address, port } = await operator.listen(0)
     let context: BrowserContext | undefined
 

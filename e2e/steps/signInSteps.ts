@@ -6,7 +6,7 @@ export type Build = '/' | '/web/' | '/phone/'
 
 export const routeOf = (page: Page, name: string) => page.locator(`[data-route="${name}"]`)
 
-export const addressOf = (username: string, build: Build = '/') => `${build}?username=${username}&password=demo`
+export const signInAddress = (username: string, build: Build = '/') => `${build}?username=${username}&password=demo`
 
 export const profileAt = (page: Page, index: number) => page.getByTestId(`profiles_profile_${index}_pressable_element`)
 

@@ -12,10 +12,10 @@ import { Pressable } from '../components/Pressable'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { HTMLRenderer } from '../components/texts/HTMLRenderer'
 import { getAuthenticationText } from '../components/texts/operatorText'
-import { PageType } from '../diagnostics/service/reports/names'
+import { PageType } from '../diagnostics/service/reports/reportTypes'
 import { BLOCKED } from '../focus/focusKeys'
-import { readOn } from '../focus/scrolling/readOn'
 import { type ScrollHandle, ScrollView } from '../focus/scrolling/ScrollView'
+import { scrollHalfPage } from '../focus/scrolling/scrollHalfPage'
 import { getFocusOptions } from '../screen/focusOptions'
 import { usePageTypeReport } from '../screen/usePageReport'
 import { useFocusStyles } from '../styles/focusStyles'
@@ -61,7 +61,7 @@ export function DisclaimerScreen({ route }: { route: Route }) {
           hasPreferredFocus={!isInSettings}
           focusOptions={{
             focusKey: 'disclaimer-text',
-            leads: direction => (readOn(text.current, direction) ? BLOCKED : undefined),
+            findNextFocus: direction => (scrollHalfPage(text.current, direction) ? BLOCKED : undefined),
           }}
           style={{ flexShrink: 1, minHeight: 0, maxWidth: '100%', borderRadius: s(6) }}
         >

@@ -19,9 +19,9 @@ export const HIDE_CONTROLS_TIMEOUT_MS = 5000
 export const AUDIO_CONTROLS_TIMEOUT_MS = HIDE_CONTROLS_TIMEOUT_MS
 export const HERO_AUTOPLAY_TIMEOUT_MS = 8000
 /** A request for what a screen shows counts as failed after this. */
-export const ANSWER_LIMIT_MS = 10_000
+export const REQUEST_TIMEOUT_MS = 10_000
 /** A network may lead nowhere, and is long in saying so. After this, what is on the device stands in. */
-export const SILENCE_LIMIT_MS = 5000
+export const OFFLINE_FALLBACK_MS = 5000
 export const MORPH_DELAY_MS = 500
 export const PLAY_AFTER_MORPH_MS = 2000
 export const PLAYER_TILE_AUTOPLAY_MS = 2000

@@ -3,14 +3,14 @@ import { getTranslation } from './texts/texts'
 
 type Part = string | number | null | undefined
 
-export const wordOf = (part: Part) =>
+export const slugify = (part: Part) =>
   String(part ?? '')
     .toLowerCase()
     .replace(/[^a-z0-9]+/g, '_')
     .replace(/^_|_$/g, '')
 
 export const testID = (...parts: Part[]): string =>
-  parts.map(part => (Number.isNaN(part) ? 'unknown' : wordOf(part) || 'unknown')).join('_')
+  parts.map(part => (Number.isNaN(part) ? 'unknown' : slugify(part) || 'unknown')).join('_')
 
 /** Without a key for its label a view is labelled by its identifier, which `spokenLabel` leaves out. */
 export function a11yProps(parts: readonly Part[], labelKey?: string) {

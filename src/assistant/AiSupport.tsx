@@ -8,7 +8,7 @@ import { useTranslation } from '../app/texts/useTranslation'
 import { ButtonFrame } from '../components/buttons/ButtonFrame'
 import type { FocusOptions } from '../focus/FocusPressable'
 import { View } from '../focus/primitives'
-import { AssistantFace } from './AssistantFace'
+import { AssistantAvatar } from './AssistantAvatar'
 import { AssistantPanel } from './AssistantPanel'
 import { usePanelLook } from './panelLook'
 
@@ -29,7 +29,7 @@ export function AiSupport({ chatBubbleFocusOptions }: { chatBubbleFocusOptions?:
           onPress={() => setOpen(true)}
           style={{ width: s(52), height: s(52), borderRadius: s(26), backgroundColor: accent }}
         >
-          <AssistantFace iconSize={getFontSize('text-2xl')} />
+          <AssistantAvatar iconSize={getFontSize('text-2xl')} />
         </ButtonFrame>
       </View>
       {isOpen && <AssistantPanel onClose={() => setOpen(false)} />}

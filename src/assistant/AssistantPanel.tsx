@@ -5,7 +5,7 @@ import { OVERSCAN } from '../app/layout/contentInsets'
 import { getFontSize } from '../app/layout/fontSize'
 import { useSafeAreaInsets } from '../app/layout/insets'
 import { getRealHeight, s } from '../app/layout/sizes'
-import { loadFault } from '../app/requests/serviceAnswer'
+import { getLoadErrorKey } from '../app/requests/serviceResponse'
 import { contentStore } from '../app/stores/contentStore'
 import { useTranslation } from '../app/texts/useTranslation'
 import { ButtonFrame } from '../components/buttons/ButtonFrame'
@@ -13,18 +13,18 @@ import { ButtonSpinner } from '../components/buttons/ButtonIcon'
 import { xmark } from '../components/icons/glyphs'
 import { Icon } from '../components/icons/Icon'
 import { KeyboardAvoidingView } from '../components/KeyboardAvoidingView'
-import { Announced } from '../components/texts/Announced'
+import { LiveRegion } from '../components/texts/LiveRegion'
 import { Text } from '../components/texts/Text'
 import { FocusPressable } from '../focus/FocusPressable'
 import { BLOCKED } from '../focus/focusKeys'
 import { View } from '../focus/primitives'
-import { readOn } from '../focus/scrolling/readOn'
 import { type ScrollHandle, ScrollView } from '../focus/scrolling/ScrollView'
+import { scrollHalfPage } from '../focus/scrolling/scrollHalfPage'
 import { DialogTexts } from '../modals/DialogLayer'
 import { ModalShell } from '../modals/ModalShell'
 import { type PanelLook, usePanelLook } from './panelLook'
 import { QuestionField } from './QuestionField'
-import { askAssistant, type Question, waitingQuestion } from './service/askAssistant'
+import { askAssistant, pendingQuestion, type Question } from './service/askAssistant'
 
 type Line = { isQuestion?: boolean; text: string }
 
@@ -40,7 +40,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
   const look = usePanelLook()
   const insets = useSafeAreaInsets()
   const [lines, setLines] = useState(firstLines)
-  const [question, setQuestion] = useState(() => waitingQuestion()?.text ?? '')
+  const [question, setQuestion] = useState(() => pendingQuestion()?.text ?? '')
   const [isWaiting, setWaiting] = useState(false)
   const [fault, setFault] = useState('')
 
@@ -53,7 +53,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
       // What was typed in the meantime stays.
       setQuestion(now => (now.trim() === asked ? '' : now))
     } catch (error) {
-      setFault(loadFault(error))
+      setFault(getLoadErrorKey(error))
     }
     setWaiting(false)
   }
@@ -63,7 +63,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: what was asked before the panel opened
   useEffect(() => {
-    const asked = waitingQuestion()
+    const asked = pendingQuestion()
     if (asked) void awaitReply(asked)
   }, [])
 
@@ -104,13 +104,13 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
             )}
           </View>
           <Conversation lines={lines} look={look} />
-          <Announced>
+          <LiveRegion>
             {fault && (
               <Text testID="assistant_error" style={{ color: look.text, fontSize: getFontSize('text-sm') }}>
                 {translate(fault)}
               </Text>
             )}
-          </Announced>
+          </LiveRegion>
           <View style={{ flexDirection: 'row', gap: s(8) }}>
             <QuestionField value={question} look={look} onChangeText={setQuestion} onSubmit={ask} />
             <ButtonFrame
@@ -150,7 +150,7 @@ function Conversation({ lines, look }: { lines: readonly Line[]; look: PanelLook
       accessibilityLabel={lines.at(-1)?.text ?? translate('assistant_welcome')}
       focusOptions={{
         animator: { type: 'border', borderColor: look.accent, borderWidth: s(2) },
-        leads: direction => (readOn(view.current, direction) ? BLOCKED : undefined),
+        findNextFocus: direction => (scrollHalfPage(view.current, direction) ? BLOCKED : undefined),
       }}
       style={{ flex: 1, minHeight: 0, borderRadius: s(8) }}
     >

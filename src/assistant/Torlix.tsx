@@ -13,7 +13,7 @@ import type { FocusKeys } from '../focus/nodes'
 import { View } from '../focus/primitives'
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { useFocusStyles } from '../styles/focusStyles'
-import { AssistantFace } from './AssistantFace'
+import { AssistantAvatar } from './AssistantAvatar'
 import { AssistantPanel } from './AssistantPanel'
 import { usePanelLook } from './panelLook'
 
@@ -87,7 +87,7 @@ export function Torlix(props: Props) {
             backgroundColor: accent,
           }}
         >
-          <AssistantFace iconSize={getFontSize('text-xl')} />
+          <AssistantAvatar iconSize={getFontSize('text-xl')} />
         </View>
         <View style={{ flex: 1, minWidth: 0, gap: s(2) }}>
           <View style={{ flexDirection: 'row', justifyContent: 'space-between', gap: s(8) }}>

@@ -12,7 +12,7 @@ import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../content/playb
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { audioStore, useAudioStore } from './service/audioStore'
 import type { AudioPlayerType } from './service/audioTypes'
-import { AUDIO_BLOCKED_ROUTES, ENDING_ROUTES } from './service/blockedRoutes'
+import { AUDIO_BLOCKED_ROUTES, AUDIO_ENDING_ROUTES } from './service/blockedRoutes'
 
 export const loadAudioService = () => import('./service/audioService')
 
@@ -27,7 +27,7 @@ function openMiniPlayer({ type }: { type: AudioPlayerType }): void {
 }
 
 // Its dialog lies over all pages, and would go on lying over these.
-const ENDS_DIALOG: readonly string[] = [...ENDING_ROUTES, ...AUDIO_BLOCKED_ROUTES]
+const ENDS_DIALOG: readonly string[] = [...AUDIO_ENDING_ROUTES, ...AUDIO_BLOCKED_ROUTES]
 
 const endDialog = ({ route }: { route: string }) =>
   ENDS_DIALOG.includes(route) && audioStore.setState({ gate: undefined })

@@ -9,7 +9,7 @@ import { lazyDialogContent } from '../modals/lazyDialogContent'
 import { ModalShell } from '../modals/ModalShell'
 import type { ContentItem } from '../schemas/contentItem'
 import type { ModalStyle } from '../styles/globalStyles'
-import { useOpenOffer } from './service/openOffer'
+import { useMarkOfferOpen } from './service/openOffer'
 import { getPricing } from './service/pricing'
 
 const Offer = lazyDialogContent(async () => (await import('./offer/Offer')).Offer)
@@ -30,7 +30,7 @@ export function PayPerView({ styling, setShowModal, data, type, startContent }: 
   const { rent, purchase } = getPricing(data, currency)
   const hasPrice = Boolean(data._id) && (rent > 0 || purchase > 0)
   const close = () => setShowModal(false)
-  useOpenOffer()
+  useMarkOfferOpen()
 
   const giveUp = useEffectEvent(() => {
     showToast('ppv_unavailable', 'error')

@@ -3,7 +3,7 @@ import { isPageUpright } from '../host/window/pageRotation'
 import { lazyDialogContent } from '../modals/lazyDialogContent'
 import { ModalShell } from '../modals/ModalShell'
 import type { ModalStyle } from '../styles/globalStyles'
-import { useOpenOffer } from './service/openOffer'
+import { useMarkOfferOpen } from './service/openOffer'
 
 const UpsellCard = lazyDialogContent(async () => (await import('./upsell/UpsellCard')).UpsellCard)
 
@@ -11,7 +11,7 @@ type Props = { styling: ModalStyle; setShowModal: (show: boolean) => void }
 
 export function Upsell({ styling, setShowModal }: Props) {
   const close = () => setShowModal(false)
-  useOpenOffer()
+  useMarkOfferOpen()
   const orientation = isPageUpright() ? 'portrait' : 'landscape'
   return (
     <ModalShell onClose={close} focusKey="modal-group" shade={0.75} closesBeside={false}>

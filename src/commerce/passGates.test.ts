@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { takeParentalApproval } from '../player/service/parentalApproval'
+import { consumeParentalApproval } from '../player/service/parentalApproval'
 import type { ContentItem } from '../schemas/contentItem'
 import { passGates } from './passGates'
-import type { GatedPlace } from './service/gateOrder'
+import type { GateOrderKey } from './service/gateOrder'
 
 /** What a viewer meets who knows the code, and pays. */
-function press(place: GatedPlace, fields: object): string {
+function press(place: GateOrderKey, fields: object): string {
   const price = { enable: true, currencies: [{ credits_rented: 2 }] }
   const item = { _id: 'm1', parental: { enabled: true }, payperview: price, ...fields } as unknown as ContentItem
   const met: string[] = []
@@ -25,7 +25,7 @@ function press(place: GatedPlace, fields: object): string {
   return met.join(', ')
 }
 
-test.each<[GatedPlace, string, string]>([
+test.each<[GateOrderKey, string, string]>([
   ['tile', 'code, price of it, plays', 'code, upsell'],
   ['hero', 'price of it, plays', 'upsell'],
   ['videoPage', 'code, price of it', 'upsell'],
@@ -40,5 +40,5 @@ test.each<[GatedPlace, string, string]>([
 
 test('a code that was entered before the offer still counts after the purchase', () => {
   press('tile', {})
-  expect(takeParentalApproval('m1')).toBe(true)
+  expect(consumeParentalApproval('m1')).toBe(true)
 })

@@ -3,11 +3,11 @@ import { checkAgeRating } from '../app/items/ageRating'
 import { markParentalApproved } from '../player/service/parentalApproval'
 import type { ContentItem } from '../schemas/contentItem'
 import { mustPayFor } from './service/entitlements'
-import { type ClosedGates, closedGate, type GatedPlace } from './service/gateOrder'
+import { type ClosedGates, closedGate, type GateOrderKey } from './service/gateOrder'
 import type { PressGates } from './usePressGates'
 
 type GatedPress = {
-  place: GatedPlace
+  place: GateOrderKey
   gates: PressGates
   item: ContentItem
   /** What the offer calls the item. */

@@ -5,7 +5,7 @@ import { isTV } from '../app/device/platform'
 import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { getRealHeight, getRealWidth } from '../app/layout/sizes'
 import { isTopNavigator } from '../app/routes/navigatorTypes'
-import { useCovered } from '../app/routes/page'
+import { useIsCovered } from '../app/routes/page'
 import { a11yProps } from '../app/testId'
 import { FocusGroup } from '../focus/FocusGroup'
 import { FocusPressable } from '../focus/FocusPressable'
@@ -14,7 +14,7 @@ import { MENU_BELOW } from '../focus/focusKeys'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrolling/scrollHints'
 import './FocusableLoader.css'
-import { ON_PAGE } from '../styles/pageColors'
+import { ON_PAGE_COLOR } from '../styles/pageColors'
 
 const PULL_FOCUS_MS = 150
 
@@ -31,7 +31,7 @@ export const useFocusableLoaderDismiss = () => useContext(DismissContext)
 const LoadingContext = createContext(false)
 
 /** Whether the loader around the caller still holds the focus for it. It doesn't once the viewer has gone to the menu. */
-export const useIsFocusAwaited = () => useContext(LoadingContext)
+export const useIsLoaderFocused = () => useContext(LoadingContext)
 
 type Props = { focusKey?: string; menuOffset?: boolean; children?: ReactNode }
 
@@ -45,7 +45,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
   const holdsFocus = isTV() && isActive
 
   // Counted before the content's own effects can ask.
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const isLoading = holdsFocus && hasSpinner && !isCovered
   useLayoutEffect(() => {
     if (!isLoading) return
@@ -74,7 +74,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     // Over everything in the page, under dialogs and toasts.
     zIndex: 999,
   } as const
-  const spinner = <ActivityIndicator color={ON_PAGE} />
+  const spinner = <ActivityIndicator color={ON_PAGE_COLOR} />
   const { testID, accessibilityLabel } = a11yProps(['loader', 'focus_target', 'button'])
   const target = (
     <ScrollTarget scrollTarget={0}>
@@ -85,7 +85,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
         focusOptions={{
           focusKey,
           hasPreferredFocus: true,
-          standsIn: true,
+          isPlaceholder: true,
           animator,
           nextFocusLeft: 'side-menu',
           nextFocusUp: 'top-menu',

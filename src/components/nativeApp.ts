@@ -1,13 +1,13 @@
 // Leads a visitor from the browser to the native application, or to its page in the store of the device.
 import { addresses, getGlobals } from '../app/deployment/globals'
 import { deviceInfo } from '../host/device'
-import { openAddress } from '../host/window/openAddress'
+import { redirectTo } from '../host/window/openAddress'
 
 /** Nothing tells whether the application has opened, so the store always follows. */
 const STORE_DELAY_MS = 1000
 
 export function openNativeApp(): void {
-  openAddress(`${getGlobals().DeepLinkName}://home`)
+  redirectTo(`${getGlobals().DeepLinkName}://home`)
   setTimeout(openStore, STORE_DELAY_MS)
 }
 
@@ -17,10 +17,10 @@ async function openStore(): Promise<void> {
   if (!store) return
   const appId = encodeURIComponent(getGlobals().AppPackageID)
   const system = await deviceInfo.getBaseOs()
-  if (system === 'Android') openAddress(`${store}/store/apps/details?id=${appId}`)
+  if (system === 'Android') redirectTo(`${store}/store/apps/details?id=${appId}`)
   else if (system === 'iOS') {
     const storeId = await lookUp(`${store}/lookup?bundleId=${appId}`)
-    if (storeId) openAddress(`itms-apps://${new URL(store).host}/app/viewContentsUserReviews/id${storeId}`)
+    if (storeId) redirectTo(`itms-apps://${new URL(store).host}/app/viewContentsUserReviews/id${storeId}`)
   }
 }
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { readInParts } from './catalogue/loading/parseInParts'
-import { fetchJsonClassified, storageFault, withTimeLimit } from './fetchJson'
+import { readJsonInSlices } from './catalogue/loading/parseJsonInSlices'
+import { fetchJsonClassified, getStorageErrorKey, withStallTimeout } from './fetchJson'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -48,7 +48,7 @@ test.each([
 ])('after the answer %i a list says %s', async (answer, text) => {
   answerWith([answer, 404])
   for (const file of ['one', 'missing']) await fetchJsonClassified(`/${file}.json`, { retries: 0 })
-  expect(storageFault()).toBe(text)
+  expect(getStorageErrorKey()).toBe(text)
 })
 
 test('a large file may take longer, as long as it keeps arriving, and so may those that wait for it', async () => {
@@ -62,7 +62,7 @@ test('a large file may take longer, as long as it keeps arriving, and so may tho
     })
     return new Response(body)
   })
-  const load = () => fetchJsonClassified('/file.json', { retries: 0, read: file => readInParts(file, () => 1) })
+  const load = () => fetchJsonClassified('/file.json', { retries: 0, read: file => readJsonInSlices(file, () => 1) })
   const send = async (text: string) => {
     arriving.enqueue(new TextEncoder().encode(text))
     await vi.advanceTimersByTimeAsync(10_000)
@@ -102,7 +102,7 @@ test('a file that never comes to its end is given up after 30 seconds, or when t
   expect(ended).toHaveBeenCalledWith({ kind: 'error' })
 
   const caller = new AbortController()
-  const cancelled = withTimeLimit(
+  const cancelled = withStallTimeout(
     signal => fetchJsonClassified('/file.json', { retries: 0, init: { signal } }),
     caller.signal,
   )

@@ -1,6 +1,6 @@
 // Reads JSON files of the operator's storage, and tells a file that isn't there from one that couldn't be had.
-import { AnswerError, CONTENT_FETCH_TIMEOUT_MS } from '../app/requests/fetchWithTimeout'
-import { loadFault } from '../app/requests/serviceAnswer'
+import { CONTENT_FETCH_TIMEOUT_MS, HttpError } from '../app/requests/fetchWithTimeout'
+import { getLoadErrorKey } from '../app/requests/serviceResponse'
 
 /** `isOutage`: an answer came, but neither the file nor a word of whether it is there. */
 type FetchedJson =
@@ -17,13 +17,13 @@ const OUTAGE: FetchedJson = { kind: 'error', isOutage: true }
 /**
  * Whether nothing would come of asking again. Some storages refuse what they don't have, so a refusal may mean either.
  */
-export const isFinal = (file: { kind: string; isRefused?: boolean }): boolean =>
+export const isFinalResponse = (file: { kind: string; isRefused?: boolean }): boolean =>
   file.kind !== 'error' || file.isRefused === true
 
 /** One time limit holds for all attempts together, bodies included. Callers that have a signal see to it themselves. */
 export function fetchJsonClassified(url: string, options: Options = {}): Promise<FetchedJson> {
   if (options.init?.signal) return fetchRepeatedly(url, options)
-  return withTimeLimit(signal => fetchRepeatedly(url, { ...options, init: { ...options.init, signal } }))
+  return withStallTimeout(signal => fetchRepeatedly(url, { ...options, init: { ...options.init, signal } }))
 }
 
 /** For callers to whom a missing file and a failure are the same. */
@@ -33,10 +33,10 @@ export async function fetchJsonWithRetry(url: string, options?: Options): Promis
 }
 
 // Where nothing else has failed, the service lacks a file that should be there.
-let lastFailure: unknown = new AnswerError(404)
+let lastFailure: unknown = new HttpError(404)
 
 /** The key of the text for a load of many files that says no more than that it has failed. */
-export const storageFault = () => loadFault(lastFailure)
+export const getStorageErrorKey = () => getLoadErrorKey(lastFailure)
 
 async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJson> {
   const { retries = 1, retryDelayMs = 250, init, read } = options
@@ -55,7 +55,7 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
     const response = await fetch(url, { cache: 'no-cache', ...init })
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
     if (STATUS_OF_MISSING_FILES.includes(response.status)) return { kind: 'miss' }
-    lastFailure = new AnswerError(response.status)
+    lastFailure = new HttpError(response.status)
     return response.status === STATUS_OF_REFUSALS ? { kind: 'error', isRefused: true } : OUTAGE
   } catch (error) {
     lastFailure = error
@@ -66,7 +66,7 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
 const renewals = new Set<() => void>()
 
 /** Part of a large file has arrived. A slow line takes minutes for it, while other files wait for their turn. */
-export function renewTimeLimits(): void {
+export function extendStallTimeouts(): void {
   for (const renew of renewals) renew()
 }
 
@@ -74,7 +74,7 @@ export function renewTimeLimits(): void {
  * Ends requests after 30 seconds in which no large file went on arriving, or when the caller cancels them or has no use
  * for the answer and throws. Televisions have browsers without AbortSignal.timeout and AbortSignal.any.
  */
-export async function withTimeLimit<Result>(
+export async function withStallTimeout<Result>(
   request: (signal: AbortSignal, renew: () => void) => Promise<Result>,
   cancelled?: AbortSignal,
   limitMs = CONTENT_FETCH_TIMEOUT_MS,

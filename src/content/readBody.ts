@@ -1,5 +1,5 @@
 /** The parts of an answer, as they come: some are too large for the memory. */
-export async function* partsOf({ body }: Response): AsyncGenerator<Uint8Array<ArrayBuffer>> {
+export async function* readBodyChunks({ body }: Response): AsyncGenerator<Uint8Array<ArrayBuffer>> {
   const reader = body?.getReader()
   for (let part = await reader?.read(); part?.value; part = await reader?.read()) yield part.value
 }
@@ -8,7 +8,7 @@ export async function* partsOf({ body }: Response): AsyncGenerator<Uint8Array<Ar
 export async function readBody(response: Response, onPart?: (size: number) => void): Promise<Uint8Array<ArrayBuffer>> {
   const parts: Uint8Array[] = []
   let size = 0
-  for await (const part of partsOf(response)) {
+  for await (const part of readBodyChunks(response)) {
     parts.push(part)
     size += part.length
     onPart?.(size)

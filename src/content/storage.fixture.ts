@@ -9,7 +9,7 @@ export const requests: string[] = []
 
 const FOLDER = '/eu/demo-main/'
 
-export function openStorage(menus: string[] = []): void {
+export function stubStorage(menus: string[] = []): void {
   files.clear()
   requests.length = 0
   deviceStore.setState({ isConnectedToNetwork: true })

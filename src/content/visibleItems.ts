@@ -2,7 +2,7 @@
 import { createAgeRatingFilter } from '../app/items/ageRating'
 import { createReleaseFilter } from '../app/items/releaseWindow'
 import type { ContentItem } from '../schemas/contentItem'
-import { isWithheld } from './catalogue/completeness'
+import { isGeoBlocked } from './catalogue/completeness'
 
 type Judged = Partial<Pick<ContentItem, '_id' | 'parental' | 'releaseschedules' | 'releaseschedule'>> & {
   _contentType?: string
@@ -11,5 +11,5 @@ type Judged = Partial<Pick<ContentItem, '_id' | 'parental' | 'releaseschedules' 
 export function createVisibilityFilter(): (item: Judged) => boolean {
   const isForThisAge = createAgeRatingFilter()
   const isReleased = createReleaseFilter()
-  return item => isForThisAge(item) && isReleased(item) && !isWithheld(item._contentType ?? '', item._id)
+  return item => isForThisAge(item) && isReleased(item) && !isGeoBlocked(item._contentType ?? '', item._id)
 }

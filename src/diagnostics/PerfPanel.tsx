@@ -24,10 +24,10 @@ export function PerfPanel() {
       }}
     >
       <Text testID="perf_badge_text_label" style={{ color: '#ffffff', fontSize: getFontSize('text-sm') }}>
-        {headerOf(state)}
+        {perfSummary(state)}
       </Text>
       {state.enabled || state.signals ? (
-        rowsOf(state).map(row => <Row key={row[0]} row={row} />)
+        perfRows(state).map(row => <Row key={row[0]} row={row} />)
       ) : (
         <Text style={dim()}>perf system disabled</Text>
       )}
@@ -37,12 +37,12 @@ export function PerfPanel() {
 
 type Value = string | number | null | undefined
 
-export function headerOf({ tier, source, sourceDetail, distressCount, probation }: PerformanceState): string {
+export function perfSummary({ tier, source, sourceDetail, distressCount, probation }: PerformanceState): string {
   const reason = sourceDetail ? `${source}:${sourceDetail}` : source
   return [tier, reason, `d${distressCount}`, probation && 'P'].filter(Boolean).join(' · ')
 }
 
-export function rowsOf({ signals, diagnostics }: PerformanceState): [label: string, value: Value][] {
+export function perfRows({ signals, diagnostics }: PerformanceState): [label: string, value: Value][] {
   const memory = signals?.totalRamMb ?? undefined
   const rows: [string, Value][] = [
     ['platform', signals?.platform],

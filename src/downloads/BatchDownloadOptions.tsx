@@ -3,11 +3,11 @@ import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
 import { ItemActionsSheet } from '../modals/itemActions/ItemActionsSheet'
 import type { ItemAction } from '../modals/itemActions/itemActions'
 import { useItemActionsModalStyling } from '../modals/itemActions/useItemActionsHost'
-import { type BatchRequest, requestStore } from './requests'
+import { type BatchRequest, downloadDialogStore } from './downloadDialogStore'
 
 /** The chosen action may ask something else, which stays. */
 const closeOf = (request: BatchRequest) => () =>
-  requestStore.setState(({ batch }) => (batch === request ? { batch: undefined } : undefined))
+  downloadDialogStore.setState(({ batch }) => (batch === request ? { batch: undefined } : undefined))
 
 export function BatchDownloadOptions({ request }: { request: BatchRequest }) {
   const { header, onDownloadMissing, onRemove } = request

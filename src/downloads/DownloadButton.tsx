@@ -4,8 +4,8 @@ import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { CellularDownloadModal } from './CellularDownloadModal'
-import { DownloadFace, type DownloadLook } from './DownloadFace'
-import type { ConfirmHost } from './requests'
+import { DownloadButtonView, type DownloadLook } from './DownloadButtonView'
+import type { ConfirmHost } from './downloadDialogStore'
 import { isDownloadAvailable, type MediaAsset, type MediaCollection } from './service/availability'
 import { registryStore } from './service/registry'
 import { useCollectionDownload } from './useBatchDownload'
@@ -58,7 +58,7 @@ function SingleButton({ collection, asset, removeConfirmHost, ...look }: Look & 
   })
   return (
     <>
-      <DownloadFace
+      <DownloadButtonView
         {...look}
         icon={button.icon}
         labelKey={button.labelKey}
@@ -76,18 +76,18 @@ function BatchButton({ collection, seasonIndex, removeConfirmHost: _, ...look }:
   const download = useCollectionDownload(collection, collection._contentType ?? contentType, seasonIndex)
   const button = useBatchDownloadButtonState({ ...download, optionsHeader: { title: collection.name ?? '' } })
   if (!download.hasDownloadableContent) return null
-  return <BatchFace {...look} button={button} />
+  return <BatchButtonView {...look} button={button} />
 }
 
 /** The face of any batch, with its dialog. */
-export function BatchFace({
+export function BatchButtonView({
   button,
   ...look
 }: DownloadLook & { button: ReturnType<typeof useBatchDownloadButtonState> }) {
   const { handlePress, showCellularModal, setShowCellularModal, ...state } = button
   return (
     <>
-      <DownloadFace {...look} {...state} onPress={handlePress} />
+      <DownloadButtonView {...look} {...state} onPress={handlePress} />
       <CellularDownloadModal visible={showCellularModal} onClose={() => setShowCellularModal(false)} />
     </>
   )

@@ -15,9 +15,9 @@ export function DownloadManagerProvider({ children }: { children: ReactNode }) {
     if (!profileId || isTV()) return
     const timer = setTimeout(() => {
       const hasDownloads = registryStore.getState().tasks.length > 0
-      if (hasDownloads) void import('./service/queue').then(({ workQueue }) => workQueue(), ignore)
+      if (hasDownloads) void import('./service/queue').then(({ processQueue }) => processQueue(), ignore)
       if (isMobile())
-        void import('./service/interfacePictures').then(keep => keep.keepInterfacePictures()).catch(ignore)
+        void import('./service/interfacePictures').then(keep => keep.saveInterfacePictures()).catch(ignore)
     }, START_DELAY_MS)
     return () => clearTimeout(timer)
   }, [profileId])

@@ -1,7 +1,7 @@
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { getTranslation } from '../app/texts/texts'
-import { BatchFace } from './DownloadButton'
-import type { DownloadLook } from './DownloadFace'
+import { BatchButtonView } from './DownloadButton'
+import type { DownloadLook } from './DownloadButtonView'
 import { isDownloadAvailable } from './service/availability'
 import { useBatchDownloadButtonState } from './useBatchDownloadButtonState'
 import { type PlaylistRow, usePlaylistBatchDownload } from './usePlaylistBatchDownload'
@@ -25,5 +25,5 @@ export function PlaylistDownloadButton({ playlistId, name, unitRows, isSquare, .
   const isHeld = download.downloadAllStatus !== 'none' || download.failure !== undefined
   const isOffered = isDownloadAvailable({ mediaCollection: { _id: playlistId }, batchDownload: true, connected })
   if (!download.hasDownloadableContent || !(isHeld || isOffered)) return null
-  return <BatchFace {...look} button={isSquare ? { ...button, progressText: undefined } : button} />
+  return <BatchButtonView {...look} button={isSquare ? { ...button, progressText: undefined } : button} />
 }

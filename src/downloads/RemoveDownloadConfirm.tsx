@@ -3,9 +3,9 @@ import { getTranslation } from '../app/texts/texts'
 import { showToast } from '../components/toasts/showToast'
 import { Modal } from '../modals/Modal'
 import { useGlobalStyles } from '../styles/globalStyles'
-import { type RemovalRequest, requestStore } from './requests'
+import { downloadDialogStore, type RemovalRequest } from './downloadDialogStore'
 
-const close = () => requestStore.setState({ removal: undefined })
+const close = () => downloadDialogStore.setState({ removal: undefined })
 
 export function RemoveDownloadConfirm({ request }: { request: RemovalRequest }) {
   const { name, failure, onConfirm, ...host } = request

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { downloadDialogStore } from './downloadDialogStore'
 import { offerRemoval } from './offerRemoval'
-import { requestStore } from './requests'
 import { downloadManager } from './service/downloadManager'
 import { registryStore } from './service/registry'
 
@@ -12,9 +12,9 @@ test('of a title that no page shows any longer, all that the device has can be r
   const parts = ['e1', 'e2'].map(id => ({ ...task, id, parentId: 's1' }))
   registryStore.setState({ tasks: [...parts, { ...task, id: 'film' }] })
   await offerRemoval('s2')
-  expect(requestStore.getState().batch).toBeUndefined()
+  expect(downloadDialogStore.getState().batch).toBeUndefined()
   await offerRemoval('s1')
-  const { header, onRemove } = requestStore.getState().batch!
+  const { header, onRemove } = downloadDialogStore.getState().batch!
   onRemove()
   expect(removeDownload).toHaveBeenCalledExactlyOnceWith('e1', 'e2')
   expect(header.title).toBe('Fifty Seconds')

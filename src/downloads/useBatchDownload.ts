@@ -2,17 +2,17 @@
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { mustBeBought } from '../commerce/service/entitlements'
-import { getDownloadableItems, type MediaCollection, partsLeftBehind } from './service/availability'
+import { delistedDownloads, getDownloadableItems, type MediaCollection } from './service/availability'
 import { type BatchState, batchStateOf } from './service/batchStatus'
 import { downloadKeyForItem } from './service/cachedItems'
-import { unitsOf } from './service/collectionUnits'
-import type { DownloadOrder } from './service/downloadManager'
-import { findTask, runningStore, useRegistryRevision } from './service/registry'
+import { getCollectionUnits } from './service/collectionUnits'
+import type { DownloadRequest } from './service/downloadManager'
+import { downloadProgressStore, findTask, useRegistryRevision } from './service/registry'
 import { downloadFailure } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
 /** What is ordered together: parts of one whole. */
-export type BatchGroup = { contentType: string; items: DownloadOrder[] }
+export type BatchGroup = { contentType: string; items: DownloadRequest[] }
 
 export type BatchDownload = BatchState & {
   hasDownloadableContent: boolean
@@ -25,7 +25,7 @@ export type BatchDownload = BatchState & {
 export function useBatchDownload(ids: readonly string[], groups: () => BatchGroup[]): BatchDownload {
   const { getDownloadStatus, addBatchToQueue, removeDownload } = useDownloadManager()
   useRegistryRevision()
-  runningStore(({ key }) => key)
+  downloadProgressStore(({ key }) => key)
   useProfileStore(({ selectedProfileId }) => selectedProfileId)
   return {
     ...batchStateOf(ids.map(getDownloadStatus)),
@@ -46,12 +46,12 @@ export function useCollectionDownload(collection: MediaCollection, contentType: 
   // A purchase changes them.
   useProfileStore(({ allProfiles }) => allProfiles?.payperview)
   const mayCome = connected && !mustBeBought({ _contentType: contentType, ...collection })
-  const units = getDownloadableItems(unitsOf(collection, seasonIndex)).filter(
+  const units = getDownloadableItems(getCollectionUnits(collection, seasonIndex)).filter(
     unit => mayCome || findTask(downloadKeyForItem(unit)),
   )
   const listed = units.map(downloadKeyForItem)
   // The others can be removed here only.
-  return useBatchDownload([...listed, ...partsLeftBehind(collection)], () => [
+  return useBatchDownload([...listed, ...delistedDownloads(collection)], () => [
     { contentType, items: units.map(mediaAsset => ({ mediaAsset, mediaCollection: collection })) },
   ])
 }

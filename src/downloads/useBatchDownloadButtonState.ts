@@ -4,7 +4,7 @@ import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
 import { useState } from 'react'
 import { getTranslation } from '../app/texts/texts'
 import type { ItemActionsHeader } from '../modals/itemActions/itemActions'
-import { requestStore } from './requests'
+import { downloadDialogStore } from './downloadDialogStore'
 import type { BatchStatus } from './service/batchStatus'
 import { isCellularForbidden } from './service/cellular'
 import type { BatchDownload } from './useBatchDownload'
@@ -33,7 +33,7 @@ export function useBatchDownloadButtonState(props: Props) {
   const remove = () => void handleRemoveDownloaded()
   const download = () => (isCellularForbidden() ? setShowCellularModal(true) : void handleDownloadAll())
   const offerBoth = () =>
-    requestStore.setState({
+    downloadDialogStore.setState({
       batch: {
         header: {
           subtitle: [progressText, failure && getTranslation(failure)].filter(Boolean).join(' · '),
@@ -49,7 +49,7 @@ export function useBatchDownloadButtonState(props: Props) {
     labelKey: LABELS[downloadAllStatus],
     progressText,
     isQueued: downloadAllStatus === 'queued',
-    /** While it loads: what `RunningRing` shows. */
+    /** While it loads: what `DownloadProgressRing` shows. */
     ring: downloadAllStatus === 'loading' ? { downloaded, total } : undefined,
     handlePress: downloadAllStatus === 'none' && !failure ? download : offerBoth,
     showCellularModal,

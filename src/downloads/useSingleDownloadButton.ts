@@ -5,7 +5,7 @@ import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
 import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation'
 import { useState } from 'react'
 import { getCurrentScreenNameByRef } from '../app/routes/currentScreen'
-import { type ConfirmHost, requestStore } from './requests'
+import { type ConfirmHost, downloadDialogStore } from './downloadDialogStore'
 import { isLocalDownloadAction, type MediaAsset, type MediaCollection } from './service/availability'
 import { downloadKeyForItem } from './service/cachedItems'
 import { isCellularForbidden } from './service/cellular'
@@ -58,7 +58,7 @@ export function useSingleDownloadButton(subject: Subject) {
     const name = mediaAsset?.name || mediaAsset?.title
     const reason = downloadFailure(id)
     const failure = reason ? { reason, retry: start } : undefined
-    requestStore.setState({ removal: { ...removeConfirmHost, name, onConfirm, failure } })
+    downloadDialogStore.setState({ removal: { ...removeConfirmHost, name, onConfirm, failure } })
   }
 
   const { icon, labelKey } = FACES[downloadFailure(id) === 'expired' ? 'expired' : downloadStatus] ?? OFFER

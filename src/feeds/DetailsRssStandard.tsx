@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'react'
 import { isHandheld, isPWA, isTablet, isTV, isWebBased } from '../app/device/platform'
 import { getTranslation } from '../app/texts/texts'
-import { FocusableLoader, useFocusableLoaderDismiss, useIsFocusAwaited } from '../components/FocusableLoader'
+import { FocusableLoader, useFocusableLoaderDismiss, useIsLoaderFocused } from '../components/FocusableLoader'
 import { PlainText } from '../components/texts/PlainText'
 import type { DetailsPresentationProps } from '../details/core/presentation'
 import { type DetailsStyling, NO_STYLING } from '../details/rows/rowProps'
@@ -10,7 +10,7 @@ import { FocusPressable } from '../focus/FocusPressable'
 import { getCurrentTarget, getLastDirection } from '../focus/focus'
 import { isInMenu } from '../focus/nodes'
 import { ActivityIndicator, View } from '../focus/primitives'
-import { ON_PAGE } from '../styles/pageColors'
+import { ON_PAGE_COLOR } from '../styles/pageColors'
 import { type CatalogueFeed, readFeedNavigation } from './feedNavigation'
 import { NewsLandscape } from './news/NewsLandscape'
 import { NewsPortrait } from './news/NewsPortrait'
@@ -30,7 +30,7 @@ export type FeedLayoutProps<Feed> = {
 }
 
 /** Not on phones, and not in an application that a phone has installed. */
-export const isLandscapeFeed = (): boolean => isTV() || (isWebBased() && !isPWA()) || isTablet()
+export const usesLandscapeFeedLayout = (): boolean => isTV() || (isWebBased() && !isPWA()) || isTablet()
 
 export function DetailsRssStandard({ styling }: DetailsPresentationProps) {
   const [item] = useState(() => readFeedNavigation().item)
@@ -39,7 +39,7 @@ export function DetailsRssStandard({ styling }: DetailsPresentationProps) {
 
 function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'styling'>) {
   const { loadingState, parsedFeed, refreshFeed, isRefreshed } = useFeed(item)
-  const isAwaited = useIsFocusAwaited()
+  const isAwaited = useIsLoaderFocused()
   const [hasPressedRefresh, setPressedRefresh] = useState(false)
   if (loadingState === 'error') return <FeedFailure holdsFocus={isRefreshed} />
   // The page's own loader still turns.
@@ -57,10 +57,10 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
     firstFocus: hasPressedRefresh ? ('refresh' as const) : takesFocus ? ('content' as const) : undefined,
   }
   if (item.type === 'News') {
-    const News = isLandscapeFeed() ? NewsLandscape : NewsPortrait
+    const News = usesLandscapeFeedLayout() ? NewsLandscape : NewsPortrait
     return <News {...layout} feed={parsedFeed as FeedNews} />
   }
-  const Podcast = isLandscapeFeed() ? RssPodcastLandscape : RssPodcastPortrait
+  const Podcast = usesLandscapeFeedLayout() ? RssPodcastLandscape : RssPodcastPortrait
   return <Podcast {...layout} feed={parsedFeed as FeedPodcast} />
 }
 
@@ -74,7 +74,7 @@ export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
     return <FocusableLoader focusKey="feed-loader" />
   return (
     <View style={CENTRED}>
-      <ActivityIndicator color={ON_PAGE} />
+      <ActivityIndicator color={ON_PAGE_COLOR} />
     </View>
   )
 }
@@ -86,7 +86,12 @@ function FeedFailure({ holdsFocus }: { holdsFocus: boolean }) {
     <View testID="feed_failure" style={CENTRED}>
       <FocusPressable
         focusable={holdsFocus}
-        focusOptions={{ standsIn: true, hasPreferredFocus: true, nextFocusLeft: 'side-menu', nextFocusUp: 'top-menu' }}
+        focusOptions={{
+          isPlaceholder: true,
+          hasPreferredFocus: true,
+          nextFocusLeft: 'side-menu',
+          nextFocusUp: 'top-menu',
+        }}
       >
         <PlainText size="text-2xl">{getTranslation('feed_failed')}</PlainText>
       </FocusPressable>

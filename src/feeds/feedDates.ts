@@ -1,7 +1,7 @@
 // Dates of a feed in the viewer's language.
 import dayjs from 'dayjs'
 import relativeTime from 'dayjs/plugin/relativeTime'
-import { dateText } from '../app/texts/dateText'
+import { formatUnixDate } from '../app/texts/formatUnixDate'
 import type { NewsItem } from './service/feed'
 
 dayjs.extend(relativeTime)
@@ -13,9 +13,9 @@ export const updatedText = ({ updatedAt }: { updatedAt?: number }): string =>
 /** With the time of day, by the profile's `clock`. */
 export function publishedText({ publishedAt }: NewsItem, clock: string | undefined): string {
   const joint = dayjs.locale() === 'en' ? ' [at] ' : ', '
-  return dateText(publishedAt, `${DAY}${joint}${clock === '24 Hour' ? 'HH:mm' : 'hh:mm A'}`)
+  return formatUnixDate(publishedAt, `${DAY}${joint}${clock === '24 Hour' ? 'HH:mm' : 'hh:mm A'}`)
 }
 
-export const publishedDay = ({ publishedAt }: NewsItem): string => dateText(publishedAt, DAY)
+export const publishedDay = ({ publishedAt }: NewsItem): string => formatUnixDate(publishedAt, DAY)
 
 const DAY = 'DD MMM YYYY'

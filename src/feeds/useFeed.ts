@@ -1,12 +1,12 @@
 import { useCallback, useEffect, useState } from 'react'
-import { onOccasion } from '../app/routes/occasions'
+import { onRetryTrigger } from '../app/routes/retryTriggers'
 import type { CatalogueFeed } from './feedNavigation'
 import type { FeedSource, ParsedFeed } from './service/feed'
 import { loadFeed } from './service/loadFeed'
 
 type FeedState = { loadingState: 'loading' | 'error' | 'finished'; parsedFeed?: ParsedFeed }
 
-export const sourceOf = ({ url = '', type, images }: CatalogueFeed): FeedSource => ({ url, type, images })
+export const toFeedSource = ({ url = '', type, images }: CatalogueFeed): FeedSource => ({ url, type, images })
 
 /** Loads the feed anew for each page, for each call of `refreshFeed`, and after a failure with the next occasion. */
 export function useFeed(item: CatalogueFeed): FeedState & { refreshFeed: () => void; isRefreshed: boolean } {
@@ -16,7 +16,7 @@ export function useFeed(item: CatalogueFeed): FeedState & { refreshFeed: () => v
   useEffect(() => {
     const closing = new AbortController()
     const show = (next: FeedState) => closing.signal.aborted || setState(next)
-    loadFeed(sourceOf(item), { closing: closing.signal, triesWithoutName: true }).then(
+    loadFeed(toFeedSource(item), { closing: closing.signal, triesWithoutName: true }).then(
       parsedFeed => show({ loadingState: 'finished', parsedFeed }),
       () => show({ loadingState: 'error' }),
     )
@@ -28,6 +28,6 @@ export function useFeed(item: CatalogueFeed): FeedState & { refreshFeed: () => v
   }, [])
   // A page without its feed has no button for that.
   const hasFailed = state.loadingState === 'error'
-  useEffect(() => (hasFailed ? onOccasion(refreshFeed) : undefined), [hasFailed, refreshFeed])
+  useEffect(() => (hasFailed ? onRetryTrigger(refreshFeed) : undefined), [hasFailed, refreshFeed])
   return { ...state, refreshFeed, isRefreshed: attempt > 0 }
 }

@@ -1,7 +1,7 @@
 // A fault while drawing stays where it happened.
 import { Component, type ErrorInfo, type ReactNode } from 'react'
 import { CodeLoadError } from '../app/lazyCode/codeLoadError'
-import { onOccasion } from '../app/routes/occasions'
+import { onRetryTrigger } from '../app/routes/retryTriggers'
 import { notifyCrashReporting } from '../diagnostics/service/crashReporting'
 
 type Props = {
@@ -40,7 +40,7 @@ export class ErrorBoundary extends Component<Props, State> {
     this.stopWaiting()
     // Nobody knows what a broken root has left behind: it has a button that loads the page anew.
     if (place === 'root') return
-    this.stopWaiting = onOccasion(() => {
+    this.stopWaiting = onRetryTrigger(() => {
       this.stopWaiting()
       this.setState({ failure: undefined })
     })

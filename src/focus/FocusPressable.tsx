@@ -7,7 +7,7 @@ import { addTarget, removeTarget, requestFocus } from './focus'
 import './focus.css'
 import type { RenderTarget } from './lists/ItemSizeEvaluator'
 import { addUnfocusable } from './moving/pointer'
-import type { Leads, Target } from './nodes'
+import type { FindNextFocus, Target } from './nodes'
 import { type CommonProps, dataAttributes, useLayoutEvents, type ViewProps } from './primitives'
 import { toCss } from './style'
 
@@ -16,10 +16,10 @@ export type FocusOptions = NextFocusProps & {
   /** The element asks for the focus each time this turns true. */
   hasPreferredFocus?: boolean
   /** It holds the focus for what is still to come, and isn't returned to. */
-  standsIn?: boolean
+  isPlaceholder?: boolean
   /** What it does is hard to take back: the second press of a hurried viewer, who hasn't seen it yet, doesn't count. */
   guarded?: boolean
-  leads?: Leads
+  findNextFocus?: FindNextFocus
   animator?: Animators
 }
 
@@ -55,9 +55,9 @@ export function FocusPressable(props: FocusPressableProps) {
   useLayoutEffect(() => {
     target.next = focusOptions ? nextFocusOf(focusOptions) : {}
     target.disabled = disabled
-    target.standsIn = focusOptions?.standsIn
+    target.isPlaceholder = focusOptions?.isPlaceholder
     target.guarded = focusOptions?.guarded
-    target.leads = focusOptions?.leads
+    target.findNextFocus = focusOptions?.findNextFocus
     target.outline = outline ? element.current?.parentElement : undefined
     target.onPress = onPress
     target.onLongPress = onLongPress

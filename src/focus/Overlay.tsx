@@ -1,10 +1,10 @@
 // Draws above the screen, from anywhere in it: dialogs, keyboards, lists of a dropdown, toasts.
 import { type MouseEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
-import { useCovered } from '../app/routes/page'
+import { useIsCovered } from '../app/routes/page'
 import { useContainer } from './containers'
 import { ErrorBoundary } from './ErrorBoundary'
-import { getFocusMemory, isHeldBy, returnFocus } from './focus'
+import { getFocusMemory, isFocusWithin, restorePageFocus } from './focus'
 import { RowMemoryContext } from './lists/rowMemory'
 import { BACKGROUND } from './nodes'
 import { ViewportOffsetContext } from './scrolling/scrollHints'
@@ -62,13 +62,13 @@ type Props = {
 }
 
 export function Overlay({ hostName = ROOT, onError, children }: Props) {
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const [element] = useState(() => Object.assign(document.createElement('div'), { className: 'overlay' }))
   // Taken while drawing, before anything inside asks for the focus.
-  const [opener] = useState(getFocusMemory)
+  const [restoreTo] = useState(getFocusMemory)
   const [layer] = useState(() => ++opened)
   const held = useRef(element)
-  const container = useContainer(held, {}, { opener, layer })
+  const container = useContainer(held, {}, { restoreTo, layer })
 
   useLayoutEffect(() => {
     const content = { hostName, element }
@@ -83,12 +83,12 @@ export function Overlay({ hostName = ROOT, onError, children }: Props) {
   const hadFocus = useRef(false)
   useLayoutEffect(() => {
     if (isCovered) {
-      hadFocus.current = isHeldBy(container)
+      hadFocus.current = isFocusWithin(container)
       element.setAttribute(BACKGROUND, 'covered')
     } else {
       element.removeAttribute(BACKGROUND)
-      if (hadFocus.current || container.hasNews) returnFocus(container)
-      container.hasNews = false
+      if (hadFocus.current || container.hasNewScreen) restorePageFocus(container)
+      container.hasNewScreen = false
     }
   }, [isCovered, element, container])
 

@@ -1,7 +1,7 @@
 // A page, or a dialog's content, as a whole: of several screens of one group only the newest takes part in focus.
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type ContainerProps, useContainer, viewPropsOf } from './containers'
-import { getFocusMemory, resumeFocus, searchFocus, settleSoon } from './focus'
+import { focusNewScreen, getFocusMemory, restoreScreenFocus, scheduleFocusUpdate } from './focus'
 import { BACKGROUND, type Container, isCovered } from './nodes'
 import { View, type ViewProps } from './primitives'
 
@@ -36,18 +36,22 @@ function arrange(): void {
     if (state === 'background' || isBehind) container.element.setAttribute(BACKGROUND, 'screen')
     else if (container.element.getAttribute(BACKGROUND) === 'screen') {
       container.element.removeAttribute(BACKGROUND)
-      resumeFocus(container)
+      restoreScreenFocus(container)
     }
   }
-  settleSoon()
+  scheduleFocusUpdate()
 }
 
 export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
   const element = useRef<HTMLDivElement>(null)
   useImperativeHandle(ref, () => element.current as HTMLDivElement)
   // Taken while drawing: what is inside asks for the focus before the screen itself is told of anything.
-  const [opener] = useState(() => (focusOptions.restoreFocusOnUnmount ? getFocusMemory() : undefined))
-  const container = useContainer(element, { ...focusOptions, onFocus: props.onFocus, onBlur: props.onBlur }, { opener })
+  const [restoreTo] = useState(() => (focusOptions.restoreFocusOnUnmount ? getFocusMemory() : undefined))
+  const container = useContainer(
+    element,
+    { ...focusOptions, onFocus: props.onFocus, onBlur: props.onBlur },
+    { restoreTo },
+  )
   const { screenState, searchForFocusOnScreenMount } = focusOptions
   const group = focusOptions.selfScreenStateSwitchEnabled === false ? undefined : focusOptions.group
 
@@ -63,7 +67,7 @@ export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
   }, [container, screenState, group])
 
   useLayoutEffect(() => {
-    if (searchForFocusOnScreenMount !== false) searchFocus(container)
+    if (searchForFocusOnScreenMount !== false) focusNewScreen(container)
   }, [container, searchForFocusOnScreenMount])
 
   return <View {...viewPropsOf(props)} ref={element} />

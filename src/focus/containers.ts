@@ -40,7 +40,7 @@ export function viewPropsOf<T extends ContainerProps>(props: T) {
 export function useContainer(
   element: RefObject<HTMLElement | null>,
   props: ContainerProps,
-  more?: Pick<Container, 'cells' | 'scroller' | 'forgets' | 'opener' | 'layer'>,
+  more?: Pick<Container, 'cells' | 'scroller' | 'forgets' | 'restoreTo' | 'layer'>,
 ): Container {
   const held = useRef<Container>(undefined)
   // The element is there from the first commit on, before anybody can ask for it.

@@ -5,39 +5,39 @@
 // there, and `focusTarget` moves it. Lists (`listModel`) draw and scroll to that element within the same key press.
 
 import { isTV } from '../app/device/platform'
-import { holderOf, registerFocusKey, unregisterFocusKey } from './focusKeys'
+import { nodeByFocusKey, registerFocusKey, unregisterFocusKey } from './focusKeys'
 import { afterFrame } from './frame'
-import { enter, enterClosest, enterElement, recall } from './moving/entering'
-import { placeInWindow } from './moving/position'
+import { findClosestTarget, findEntryTarget, findEntryTargetIn, findRememberedTarget } from './moving/entering'
+import { rectInWindow } from './moving/position'
 import {
   addNode,
   BACKGROUND,
   type Container,
   containersAround,
   type Direction,
-  FOCUSED,
+  FOCUSABLE_ATTRIBUTE,
+  FOCUSED_ATTRIBUTE,
+  type FocusMemory,
+  focusLayerOf,
   isCovered,
+  isFocusableNow,
   isReachable,
-  isThere,
-  layerOf,
-  type Memory,
+  type RenderTiming,
   removeNode,
-  TARGET,
   type Target,
-  type When,
 } from './nodes'
-import { scrollTogether } from './scrolling/glide'
+import { scrollTogether } from './scrolling/smoothScroll'
 
 let focused: Target | undefined
 /** Where the focus is, or was last. */
-let current: Memory | undefined
-let told: Memory | undefined
+let current: FocusMemory | undefined
+let told: FocusMemory | undefined
 let lastDirection: Direction | undefined
 /** When the focus was brought to where it is, unless the viewer has led it there by an arrow. */
 let broughtAt = Number.NEGATIVE_INFINITY
 
 /** What was asked for and isn't there yet: a cell that is being drawn, an item that is loaded again. */
-let awaited: { key: string } | { memory: Memory } | undefined
+let awaited: { key: string } | { memory: FocusMemory } | undefined
 
 /** A page that came back: what it asks for itself no longer counts, since the focus stands where the viewer left it. */
 let returned: Element | undefined
@@ -50,26 +50,26 @@ let answering = false
 
 /** True from a touch or a click until the next arrow: the viewer has put the page where it is, not the focus. */
 let pointing = false
-export function notePointing(): void {
+export function notePointerInput(): void {
   pointing = true
 }
 
-export const getFocusMemory = (): Memory | undefined => current
+export const getFocusMemory = (): FocusMemory | undefined => current
 export const getCurrentTarget = (): Target | undefined => focused
 export const getCurrentFocus = (): string | undefined => current?.target.focusKey
 export const getLastDirection = (): Direction | undefined => lastDirection
-export const msSinceBrought = (): number => performance.now() - broughtAt
-const when = (): When => (answering ? 'now' : 'soon')
+export const msSinceAutoFocus = (): number => performance.now() - broughtAt
+const when = (): RenderTiming => (answering ? 'now' : 'soon')
 
 /** What the viewer does overrules what is still asked for. */
-export function overrule(): void {
+export function cancelPendingFocus(): void {
   awaited = undefined
   returned = undefined
 }
 
 /** Runs the answer to something that the viewer did. `direction`: the arrow that was pressed, if it was one. */
-export function answer(deed: () => void, direction?: Direction): void {
-  overrule()
+export function runUserAction(deed: () => void, direction?: Direction): void {
+  cancelPendingFocus()
   lastDirection = direction
   if (direction) pointing = false
   else deserted = undefined
@@ -81,21 +81,21 @@ export function answer(deed: () => void, direction?: Direction): void {
   }
 }
 
-export type FocusOptions = { repeatGap?: number; withoutScrolling?: boolean }
+export type SetFocusOptions = { repeatGap?: number; withoutScrolling?: boolean }
 
-export function focusTarget(target: Target, options: FocusOptions = {}): void {
+export function focusTarget(target: Target, options: SetFocusOptions = {}): void {
   const memory = memoryOf(target)
   const { around } = memory
   const layer = answering ? undefined : layerBefore(around)
   if (layer) {
     // What lies behind a dialog may ask for the focus, but gets it when the dialog closes.
-    layer.wished = memory
+    layer.pendingFocus = memory
     return
   }
-  const page = layerOf(around)
+  const page = focusLayerOf(around)
   // A page has opened since.
   if (page?.layer === 0 && !page.last) returned = undefined
-  if (!target.standsIn) for (const container of around) container.last = memory
+  if (!target.isPlaceholder) for (const container of around) container.last = memory
   for (const { list, place } of memory.cells) list.cells?.noteFocus(place.index)
   const pageGlides =
     !options.withoutScrolling &&
@@ -108,15 +108,15 @@ export function focusTarget(target: Target, options: FocusOptions = {}): void {
 }
 
 function noteDeserted(around: readonly Container[]): void {
-  const [from, to] = [current && layerOf(current.around), layerOf(around)]
+  const [from, to] = [current && focusLayerOf(current.around), focusLayerOf(around)]
   if (from === to) return
   const isLeft = answering && lastDirection && from && to?.element.contains(from.element)
   deserted = isLeft ? from : undefined
 }
 
-function memoryOf(target: Target): Memory {
+function memoryOf(target: Target): FocusMemory {
   const around = containersAround(target.element)
-  const cells: Memory['cells'] = []
+  const cells: FocusMemory['cells'] = []
   for (const list of around) {
     const place = list.cells?.placeOf(target.element)
     if (place) cells.unshift({ list, place })
@@ -125,14 +125,14 @@ function memoryOf(target: Target): Memory {
 }
 
 /** Whether a dialog or another page covers it. */
-export const isBehind = (target: Target): boolean =>
-  !isThere(target) || layerBefore(containersAround(target.element)) !== undefined
+export const isObscured = (target: Target): boolean =>
+  !isFocusableNow(target) || layerBefore(containersAround(target.element)) !== undefined
 
 /** The layer that has the focus now, if the new place lies behind it. */
 function layerBefore(around: readonly Container[]): Container | undefined {
-  const open = current && layerOf(afterClosing(current).around)
+  const open = current && focusLayerOf(afterClosing(current).around)
   if (!open || !isReachable(open.element)) return undefined
-  return (layerOf(around)?.layer ?? 0) < (open.layer ?? 0) ? open : undefined
+  return (focusLayerOf(around)?.layer ?? 0) < (open.layer ?? 0) ? open : undefined
 }
 
 const AT_ONCE = 'data-at-once'
@@ -158,7 +158,7 @@ function show(target: Target | undefined, atOnce = false): void {
 function mark(target: Target, isFocused: boolean, atOnce: boolean): void {
   for (const element of [target.element, target.outline]) {
     element?.toggleAttribute(AT_ONCE, atOnce)
-    element?.toggleAttribute(FOCUSED, isFocused)
+    element?.toggleAttribute(FOCUSED_ATTRIBUTE, isFocused)
   }
 }
 
@@ -185,11 +185,11 @@ function mirror(element: HTMLElement): void {
 }
 
 /** Moves the focus to whatever holds the key. Of a list's cell that isn't drawn yet, the key is known by its form. */
-export function setFocus(key: string, options?: FocusOptions): void {
+export function setFocus(key: string, options?: SetFocusOptions): void {
   whenSettled(() => {
-    const holder = holderOf(key)
+    const holder = nodeByFocusKey(key)
     if (holder && isRestored(holder.element)) return
-    const target = holder ? enter(holder, when()) : drawCell(key)
+    const target = holder ? findEntryTarget(holder, when()) : drawCell(key)
     if (target) {
       awaited = undefined
       focusTarget(target, options)
@@ -199,20 +199,20 @@ export function setFocus(key: string, options?: FocusOptions): void {
 
 function cellOf(key: string): { list: Container; index: number } | undefined {
   const [, listKey, index] = /^(.+)-(\d+)$/.exec(key) ?? []
-  const list = listKey === undefined ? undefined : holderOf(listKey)
+  const list = listKey === undefined ? undefined : nodeByFocusKey(listKey)
   return list?.kind === 'container' && list.cells ? { list, index: Number(index) } : undefined
 }
 
 function drawCell(key: string): Target | undefined {
   const cell = cellOf(key)
   const element = cell?.list.cells?.draw(cell.index, when())
-  return element && enterElement(element, when())
+  return element && findEntryTargetIn(element, when())
 }
 
 /** An element asks for the focus by itself, because it is the preferred one of its screen. */
 export function requestFocus(target: Target): void {
   whenSettled(() => {
-    if (!isThere(target) || isRestored(target.element) || isDeserted(target.element)) return
+    if (!isFocusableNow(target) || isRestored(target.element) || isDeserted(target.element)) return
     awaited = undefined
     focusTarget(target)
   })
@@ -220,43 +220,43 @@ export function requestFocus(target: Target): void {
 
 /** Whether the element belongs to a page that has got its focus back; a dialog that opens in the page doesn't. */
 function isRestored(element: Element): boolean {
-  const page = layerOf(containersAround(element))
+  const page = focusLayerOf(containersAround(element))
   // A page that has never had the focus has opened since, in the stack that the returned one holds.
   if (!returned || answering || !page?.last) return false
   return page.layer ? page.element === returned : returned.contains(page.element)
 }
 
 const isDeserted = (element: Element): boolean =>
-  deserted !== undefined && hasFocus() && layerOf(containersAround(element)) === deserted
+  deserted !== undefined && hasFocus() && focusLayerOf(containersAround(element)) === deserted
 
 /** A screen that appears takes the focus, unless something inside it asks for it in the same moment. */
-export function searchFocus(screen: Container): void {
+export function focusNewScreen(screen: Container): void {
   whenSettled(() => {
-    const layer = isCovered(screen.element) && layerOf(containersAround(screen.element))
-    if (layer) layer.hasNews = true
+    const layer = isCovered(screen.element) && focusLayerOf(containersAround(screen.element))
+    if (layer) layer.hasNewScreen = true
     if (!isReachable(screen.element) || screen.element.contains(focused?.element ?? null)) return
     // A page that is drawn anew keeps the focus where it was.
-    const before = current && !hasFocus() && recall(current, 'soon', false)
-    const first = before && screen.element.contains(before.element) ? before : enter(screen, 'soon')
+    const before = current && !hasFocus() && findRememberedTarget(current, 'soon', false)
+    const first = before && screen.element.contains(before.element) ? before : findEntryTarget(screen, 'soon')
     if (first && !isRestored(first.element)) focusTarget(first)
   })
 }
 
 export function addTarget(target: Target): void {
   addNode(target)
-  target.element.setAttribute(TARGET, '')
+  target.element.setAttribute(FOCUSABLE_ATTRIBUTE, '')
   if (target.focusKey !== undefined) registerFocusKey(target.focusKey, target)
-  settleSoon()
+  scheduleFocusUpdate()
 }
 
 export function removeTarget(target: Target): void {
   // Read while the element still stands in the page, from which a dialog or another page may have taken the focus.
-  const memory = target === focused ? current : layerOf(containersAround(target.element))?.last
-  if (memory?.target === target) memory.stood = placeInWindow(target.element)
+  const memory = target === focused ? current : focusLayerOf(containersAround(target.element))?.last
+  if (memory?.target === target) memory.stood = rectInWindow(target.element)
   removeNode(target)
-  target.element.removeAttribute(TARGET)
+  target.element.removeAttribute(FOCUSABLE_ATTRIBUTE)
   if (target.focusKey !== undefined) unregisterFocusKey(target.focusKey, target)
-  settleSoon()
+  scheduleFocusUpdate()
 }
 
 export function addContainer(container: Container): void {
@@ -278,12 +278,12 @@ function whenSettled(wish: () => void): void {
   if (answering) wish()
   else {
     wishes.push(wish)
-    settleSoon()
+    scheduleFocusUpdate()
   }
 }
 
 /** Once everything that changes now has changed: gives what is asked for its focus, and never leaves the screen without one. */
-export function settleSoon(): void {
+export function scheduleFocusUpdate(): void {
   if (settling) return
   settling = true
   queueMicrotask(() => {
@@ -306,57 +306,57 @@ function settle(): void {
     current = heirOf(current)
     awaited ??= { memory: current }
   }
-  const next = current ? successor(current) : enterElement(document.body, 'soon')
+  const next = current ? successor(current) : findEntryTargetIn(document.body, 'soon')
   if (next) giveBack(next)
   else if (focused) show(undefined)
 }
 
 const giveBack = (target: Target) => focusTarget(target, { withoutScrolling: pointing })
 
-const hasFocus = () => focused !== undefined && isThere(focused)
+const hasFocus = () => focused !== undefined && isFocusableNow(focused)
 
 const arrived = (asked: NonNullable<typeof awaited>): Target | undefined => {
   if ('memory' in asked) {
     const page = pageOver(asked.memory)
-    if (!page) return recall(asked.memory, 'soon', false)
-    return focused && page.contains(focused.element) ? focused : enterElement(page, 'soon')
+    if (!page) return findRememberedTarget(asked.memory, 'soon', false)
+    return focused && page.contains(focused.element) ? focused : findEntryTargetIn(page, 'soon')
   }
-  const holder = holderOf(asked.key)
-  return holder ? enter(holder, 'soon') : drawCell(asked.key)
+  const holder = nodeByFocusKey(asked.key)
+  return holder ? findEntryTarget(holder, 'soon') : drawCell(asked.key)
 }
 
 /** A dialog that has closed leaves the focus to what had it before. */
-function heirOf(memory: Memory): Memory {
+function heirOf(memory: FocusMemory): FocusMemory {
   for (const container of memory.around) {
     if (container.element.isConnected) break
-    const { opener, wished } = container
-    container.opener = undefined
-    if (wished && isThere(wished.target)) return wished
-    if (opener) return heirOf(opener)
+    const { restoreTo, pendingFocus } = container
+    container.restoreTo = undefined
+    if (pendingFocus && isFocusableNow(pendingFocus.target)) return pendingFocus
+    if (restoreTo) return heirOf(restoreTo)
   }
   return memory
 }
 
 /** Where the focus falls to if what holds it closes in this moment. */
-function afterClosing(memory: Memory): Memory {
-  const closing = memory.around.find(({ element, opener }) => opener && !element.isConnected)
-  return closing?.opener ? afterClosing(closing.opener) : memory
+function afterClosing(memory: FocusMemory): FocusMemory {
+  const closing = memory.around.find(({ element, restoreTo }) => restoreTo && !element.isConnected)
+  return closing?.restoreTo ? afterClosing(closing.restoreTo) : memory
 }
 
 /** Whether the focus is in the container, or falls to it now. */
-export const isHeldBy = (container: Container): boolean =>
+export const isFocusWithin = (container: Container): boolean =>
   current !== undefined && afterClosing(current).around.includes(container)
 
-function successor(lost: Memory): Target | undefined {
+function successor(lost: FocusMemory): Target | undefined {
   const page = pageOver(lost)
-  if (!page) return recall(lost, 'soon', true) ?? closestTo(lost)
+  if (!page) return findRememberedTarget(lost, 'soon', true) ?? closestTo(lost)
   // What is still to come doesn't leave the focus to the menu, where a second OK would lead elsewhere. On a television it
   // has a loader that holds the focus.
-  return enterElement(page, 'soon') ?? (isTV() ? closestTo(lost) : undefined)
+  return findEntryTargetIn(page, 'soon') ?? (isTV() ? closestTo(lost) : undefined)
 }
 
 /** The page that has opened over the one where the focus was. */
-function pageOver({ around }: Memory): HTMLElement | undefined {
+function pageOver({ around }: FocusMemory): HTMLElement | undefined {
   const covered = around.filter(({ element }) => element.getAttribute(BACKGROUND) === 'covered').pop()?.element
   const pages = [...(covered?.parentElement?.children ?? [])] as HTMLElement[]
   return pages.find(page => !page.hasAttribute(BACKGROUND))
@@ -366,28 +366,28 @@ function pageOver({ around }: Memory): HTMLElement | undefined {
 export function leaveEmptyPage(): void {
   const next = current && closestTo(current)
   if (next) giveBack(next)
-  else settleSoon()
+  else scheduleFocusUpdate()
 }
 
 /** What now stands where the focus was, from the innermost container outwards. */
-function closestTo(lost: Memory): Target | undefined {
+function closestTo(lost: FocusMemory): Target | undefined {
   for (const { element, layer } of lost.around) {
-    const next = isReachable(element) && enterClosest(element, lost.stood)
+    const next = isReachable(element) && findClosestTarget(element, lost.stood)
     if (next) return next
     // A dialog that has nothing to focus for a moment doesn't leave the focus to the page behind it.
     if (layer && isReachable(element)) return undefined
   }
   // Once its page has gone, the place says nothing.
   const hasGone = lost.around.at(-1)?.element.isConnected === false
-  return hasGone ? enterElement(document.body, 'soon') : enterClosest(document.body, lost.stood)
+  return hasGone ? findEntryTargetIn(document.body, 'soon') : findClosestTarget(document.body, lost.stood)
 }
 
 /** A page is shown again: the focus returns to what had it there, whatever the page itself asks for. */
-export function returnFocus(page: Container): void {
+export function restorePageFocus(page: Container): void {
   const memory = page.last
   if (memory) returned = page.element
   whenSettled(() => {
-    const target = memory ? recall(memory, 'soon', true) : enter(page, 'soon')
+    const target = memory ? findRememberedTarget(memory, 'soon', true) : findEntryTarget(page, 'soon')
     // What had the focus may be gone, or not be drawn yet: what stands in its place has it meanwhile.
     const next = target ?? (memory && closestTo(memory))
     if (next) giveBack(next)
@@ -396,9 +396,9 @@ export function returnFocus(page: Container): void {
 }
 
 /** A screen takes part again: it gets its focus back, unless something else has it by now. */
-export function resumeFocus(screen: Container): void {
+export function restoreScreenFocus(screen: Container): void {
   whenSettled(() => {
-    const target = screen.last && !hasFocus() && recall(screen.last, 'soon', true)
+    const target = screen.last && !hasFocus() && findRememberedTarget(screen.last, 'soon', true)
     if (target) giveBack(target)
   })
 }

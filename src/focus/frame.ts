@@ -12,18 +12,18 @@ export function afterFrame(task: () => void): void {
   scheduled = {
     // The frame's own callback comes before drawing: a message reaches us after it.
     frame: requestAnimationFrame(() => afterDrawing().postMessage(scheduled?.frame)),
-    timer: window.setTimeout(runWaiting, 100),
+    timer: window.setTimeout(flushFrameTasks, 100),
   }
 }
 
 /** Runs the task at once, unless something waits for a frame: then it takes its turn behind that. */
-export function inTurn(task: () => void): void {
+export function runInOrder(task: () => void): void {
   if (waiting.length > 0) waiting.push(task)
   else task()
 }
 
 /** Runs now what waits for the frame: a key press finds everything told that came before it. */
-export function runWaiting(): void {
+export function flushFrameTasks(): void {
   if (scheduled) {
     cancelAnimationFrame(scheduled.frame)
     clearTimeout(scheduled.timer)
@@ -49,7 +49,7 @@ function afterDrawing(): MessagePort {
     const channel = new MessageChannel()
     // A key may have run everything meanwhile: what waits now then waits for another frame.
     channel.port1.onmessage = ({ data }) => {
-      if (data === scheduled?.frame) runWaiting()
+      if (data === scheduled?.frame) flushFrameTasks()
     }
     port = channel.port2
   }

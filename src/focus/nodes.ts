@@ -10,7 +10,7 @@ export type FocusKeys = string | readonly string[]
 export type ByDirection<T> = { [direction in Direction]?: T }
 
 /** Asked at the key press where an arrow leads, in place of fixed keys. It may draw first what it then names. */
-export type Leads = (direction: Direction) => FocusKeys | undefined
+export type FindNextFocus = (direction: Direction) => FocusKeys | undefined
 
 type Common = {
   element: HTMLElement
@@ -25,10 +25,10 @@ export type Target = Common & {
   /** An outer element that gets the same mark, such as the box around a field. */
   outline?: HTMLElement | null
   /** Holds the focus for what is still to come. Nothing leads back to it. */
-  standsIn?: boolean
+  isPlaceholder?: boolean
   /** It pays, deletes or leaves: a second press of the OK that has brought the focus here doesn't do it. */
   guarded?: boolean
-  leads?: Leads
+  findNextFocus?: FindNextFocus
   onPress?: () => void
   onLongPress?: () => void
   onFocus?: () => void
@@ -41,44 +41,44 @@ export type Container = Common & {
   traps: ByDirection<boolean>
   destinations?: readonly string[]
   /** What had the focus inside it last. Entering leads back there, unless the container forgets. */
-  last?: Memory
+  last?: FocusMemory
   forgets?: boolean
   /** What had the focus before the container appeared, and gets it back when the container goes. */
-  opener?: Memory
+  restoreTo?: FocusMemory
   /** What asked for the focus behind the container meanwhile: it gets it instead. */
-  wished?: Memory
+  pendingFocus?: FocusMemory
   /**
    * 0: a page. Above that, what lies over the pages and over older layers: focus leaves it only when it is led out by
    * name, or when it closes.
    */
   layer?: number
   /** A screen has opened in it while another page covered it, and takes the focus once it shows. */
-  hasNews?: boolean
+  hasNewScreen?: boolean
   onFocus?: () => void
   /** Told the arrow with which the focus left, if one did it. */
   onBlur?: (direction: Direction | undefined) => void
-  cells?: Cells
+  cells?: ListCells
   scroller?: Scroller
 }
 
-export type Node = Target | Container
+export type FocusNode = Target | Container
 
 /**
  * When a list draws a cell that is asked for: within the key press or click that needs it, or, where React is drawing
  * already, with its next drawing.
  */
-export type When = 'now' | 'soon'
+export type RenderTiming = 'now' | 'soon'
 
 /** What a list answers about its cells. */
-export type Cells = {
+export type ListCells = {
   /** The cell that holds this element. */
-  placeOf(element: Element): Place | undefined
+  placeOf(element: Element): CellPosition | undefined
   /** The next cell that way; the same one where the focus stays. */
   neighbour(index: number, direction: Direction): number | undefined
   /** The cell's element, once it is drawn. */
-  draw(index: number, when: When): HTMLElement | undefined
+  draw(index: number, when: RenderTiming): HTMLElement | undefined
   /** Where the item stands now; if it is gone and `nearby` is set, what stands in its place. */
-  find(place: Place, nearby: boolean): number | undefined
+  find(place: CellPosition, nearby: boolean): number | undefined
   /** The cell that focus enters by, coming this way or by name. None: the nearest or first of what is in view. */
   entry(direction: Direction | undefined): number | undefined
   noteFocus(index: number): void
@@ -89,12 +89,12 @@ export type Cells = {
 }
 
 /** A cell by the key of its item and by its position. */
-export type Place = { key: string; index: number }
+export type CellPosition = { key: string; index: number }
 
 /** An element that had the focus, with the cells that it stood in, the outermost first. */
-export type Memory = {
+export type FocusMemory = {
   target: Target
-  cells: { list: Container; place: Place }[]
+  cells: { list: Container; place: CellPosition }[]
   around: readonly Container[]
   /** The arrow that led there. */
   direction: Direction | undefined
@@ -107,15 +107,15 @@ export type Scroller = {
   reveal(element: HTMLElement, repeatGap: number | undefined): void
 }
 
-const nodes = new WeakMap<Element, Node>()
+const nodes = new WeakMap<Element, FocusNode>()
 
-export const nodeOf = (element: Element): Node | undefined => nodes.get(element)
+export const nodeOf = (element: Element): FocusNode | undefined => nodes.get(element)
 
-export function addNode(node: Node): void {
+export function addNode(node: FocusNode): void {
   nodes.set(node.element, node)
 }
 
-export function removeNode(node: Node): void {
+export function removeNode(node: FocusNode): void {
   if (nodes.get(node.element) === node) nodes.delete(node.element)
 }
 
@@ -130,7 +130,7 @@ export function containersAround(element: Element): Container[] {
 }
 
 /** The page or dialog that holds what these containers are around. */
-export const layerOf = (around: readonly Container[]): Container | undefined =>
+export const focusLayerOf = (around: readonly Container[]): Container | undefined =>
   around.find(({ layer }) => layer !== undefined)
 
 /** Marks what takes no part in focus, keys and back: a covered page, a screen in the background. */
@@ -144,8 +144,9 @@ export const isInMenu = (element: Element): boolean => element.closest('[role="n
 export const isReachable = (element: Element): boolean => element.isConnected && !element.closest(`[${BACKGROUND}]`)
 
 /** Whether the element can have the focus now. */
-export const isThere = (target: Target): boolean => nodes.get(target.element) === target && isReachable(target.element)
+export const isFocusableNow = (target: Target): boolean =>
+  nodes.get(target.element) === target && isReachable(target.element)
 
 /** Marks every element that can hold the focus, for people, tests and the search for the nearest one. */
-export const TARGET = 'data-focusable'
-export const FOCUSED = 'data-focused'
+export const FOCUSABLE_ATTRIBUTE = 'data-focusable'
+export const FOCUSED_ATTRIBUTE = 'data-focused'

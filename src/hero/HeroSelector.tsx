@@ -1,6 +1,6 @@
 // Draws a hero of the descriptor in the presentation that its key names.
 import { Suspense, use, useEffect } from 'react'
-import { memo } from '../app/layout/drawnFor'
+import { memo } from '../app/layout/layoutMemo'
 import { heroRegistry } from '../app/registries'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import type { ElementEntry } from '../schemas/descriptor/elements'

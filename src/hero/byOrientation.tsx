@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { isPortraitLayout } from '../app/layout/sizes'
 import { useOrientation } from '../app/layout/windowDimensions'
-import { BetweenDialogs } from '../app/routes/BetweenDialogs'
+import { DeferWhileDialogOpen } from '../app/routes/DeferWhileDialogOpen'
 import type { HeroProps } from './heroProps'
 
 type Form = ComponentType<HeroProps> & { preload: () => void }
@@ -10,9 +10,9 @@ type Form = ComponentType<HeroProps> & { preload: () => void }
 export function byOrientation(Landscape: Form, Portrait: Form): Form {
   function Hero(props: HeroProps) {
     return (
-      <BetweenDialogs value={useOrientation()}>
+      <DeferWhileDialogOpen value={useOrientation()}>
         {orientation => (orientation === 'portrait' ? <Portrait {...props} /> : <Landscape {...props} />)}
-      </BetweenDialogs>
+      </DeferWhileDialogOpen>
     )
   }
   return Object.assign(Hero, { preload: () => (isPortraitLayout() ? Portrait : Landscape).preload() })

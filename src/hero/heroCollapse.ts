@@ -59,7 +59,7 @@ export function useInnerScrollOwner() {
 }
 
 /** Where Up leads from what stands below a hero: every kind has a key of its own. */
-export const HERO_KEYS = [
+export const HERO_FOCUS_KEYS = [
   'swiper-pagination',
   'carousel-paging',
   'slider-hero',

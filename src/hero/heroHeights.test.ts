@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../app/deployment/build.fixture'
+import { stubPlatform } from '../app/deployment/platform.fixture'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -9,13 +9,13 @@ test.each([
   ['androidtv', 'collapsible', 0.9 * 540],
   ['web', 'rails', 0.95 * 540],
 ] as const)('on %s a hero over %s is %d high', async (platform, layout, height) => {
-  startBuild(platform)
+  stubPlatform(platform)
   const { getHeroHeight } = await import('./heroHeights')
   expect(getHeroHeight({ layout })).toBeCloseTo(height)
 })
 
 test('a single hero knows its own height, below what the menus cover', async () => {
-  startBuild('androidtv')
+  stubPlatform('androidtv')
   const { getSingleHeroExpandedHeight } = await import('./carousel/singleHeroSizes')
   const { registerHeroPresentation, resolveHeroIntrinsicHeight } = await import('./presentations')
   registerHeroPresentation('singles', { intrinsicHeight: getSingleHeroExpandedHeight })

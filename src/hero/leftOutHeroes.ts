@@ -1,9 +1,9 @@
 // The heroes that a page goes on without: they had nothing to show, or have failed.
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { heroRegistry } from '../app/registries'
-import { useCovered } from '../app/routes/page'
+import { useIsCovered } from '../app/routes/page'
 import { useContentStore } from '../app/stores/contentStore'
-import { onLateLists } from '../content/catalogue/listFile'
+import { onListsLoadedLate } from '../content/catalogue/listFile'
 import type { ElementEntry } from '../schemas/descriptor/elements'
 import type { HeroDescriptor } from '../schemas/descriptor/hero'
 import { getHeroData } from './items/heroData'
@@ -29,9 +29,9 @@ export function useLeftOutHeroes(asksWhenLeft = false) {
       if (items.length > 0) setLeftOut(before => before.filter(other => other !== entry))
     }
   })
-  useEffect(() => (asksWhenLeft ? undefined : onLateLists(() => void askAgain(false))), [asksWhenLeft])
+  useEffect(() => (asksWhenLeft ? undefined : onListsLoadedLate(() => void askAgain(false))), [asksWhenLeft])
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   useEffect(() => {
     if (!isCovered || asksWhenLeft) void askAgain(isCovered === asksWhenLeft)
   }, [isCovered, asksWhenLeft])

@@ -11,7 +11,7 @@ import { useHasHero } from './useHasHero'
 vi.mock('../content/catalogue/contentLists', () => ({ fetchContentList: vi.fn() }))
 const late = vi.hoisted(() => ({ tell: () => {} }))
 vi.mock('../content/catalogue/listFile', () => ({
-  onLateLists(listener: () => void) {
+  onListsLoadedLate(listener: () => void) {
     late.tell = listener
     return () => {}
   },

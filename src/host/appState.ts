@@ -16,20 +16,20 @@ type Controls = {
 const controls = testSwitch<Controls>('appState', {
   report(state) {
     controls.state = state
-    stateListeners.tell(appState())
+    stateListeners.emit(appState())
   },
-  warnOfMemory: () => memoryListeners.tell(),
+  warnOfMemory: () => memoryListeners.emit(),
 })
 
 const stateListeners = createListeners<[ForegroundState]>(page =>
-  page.document.addEventListener('visibilitychange', () => stateListeners.tell(appState())),
+  page.document.addEventListener('visibilitychange', () => stateListeners.emit(appState())),
 )
 // An event reaches the window after the document.
 const hiddenListeners = createListeners(page =>
-  page.addEventListener('visibilitychange', () => appState() === 'background' && hiddenListeners.tell()),
+  page.addEventListener('visibilitychange', () => appState() === 'background' && hiddenListeners.emit()),
 )
-const hideListeners = createListeners<[]>(page => page.addEventListener('pagehide', () => hideListeners.tell()))
-const showListeners = createListeners<[]>(page => page.addEventListener('pageshow', () => showListeners.tell()))
+const hideListeners = createListeners<[]>(page => page.addEventListener('pagehide', () => hideListeners.emit()))
+const showListeners = createListeners<[]>(page => page.addEventListener('pageshow', () => showListeners.emit()))
 const memoryListeners = createListeners<[]>()
 
 export function appState(): ForegroundState {

@@ -47,10 +47,10 @@ function change(values: Partial<CastMedia>): void {
 
 function tick(): void {
   if (!media || media.paused) return
-  receiverListeners.tell('time')
+  receiverListeners.emit('time')
   if (media.duration === 0 || positionNow() < media.duration) return
   change({ paused: true })
-  receiverListeners.tell('ended')
+  receiverListeners.emit('ended')
 }
 
 function setStatus(next: CastingStatus | undefined): void {
@@ -59,7 +59,7 @@ function setStatus(next: CastingStatus | undefined): void {
   clearInterval(ticking)
   ticking = next && setInterval(tick, TICK_MS)
   // Whoever was playing there still reads how far it has got.
-  statusListeners.tell()
+  statusListeners.emit()
   if (!next) media = undefined
 }
 
@@ -80,21 +80,21 @@ export const receiver = {
   load(next: CastMedia): void {
     media = next
     playsSince = Date.now()
-    receiverListeners.tell(next.paused ? 'pause' : 'playing')
+    receiverListeners.emit(next.paused ? 'pause' : 'playing')
   },
   /** Of a plain file it is known only after the start. */
   setDuration: (duration: number): void => change({ duration }),
   play(): void {
     change({ paused: false })
-    receiverListeners.tell('playing')
+    receiverListeners.emit('playing')
   },
   pause(): void {
     change({ paused: true })
-    receiverListeners.tell('pause')
+    receiverListeners.emit('pause')
   },
   seek(position: number): void {
     change({ position })
-    receiverListeners.tell('time')
+    receiverListeners.emit('time')
   },
   position: positionNow,
   paused: (): boolean => media?.paused ?? true,

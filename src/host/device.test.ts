@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { readUserAgent } from './device'
+import { parseUserAgent } from './device'
 
 const WEBKIT = 'AppleWebKit/537.36 (KHTML, like Gecko)'
 
@@ -30,7 +30,7 @@ test.each([
   ],
   ['', { systemName: '', version: '', model: '', deviceType: 'Desktop' }],
 ])('user agent %s', (userAgent, facts) => {
-  expect(readUserAgent(userAgent)).toEqual(facts)
+  expect(parseUserAgent(userAgent)).toEqual(facts)
 })
 
 afterEach(() => vi.unstubAllGlobals())

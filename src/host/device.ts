@@ -2,7 +2,7 @@
 // fact answer, and random ids that last as long as the browser's storage.
 
 import { pageGlobal } from './page'
-import { lastingId } from './stored/lastingId'
+import { persistentId } from './stored/persistentId'
 import { testSwitch } from './testSwitch'
 
 type DeviceType = 'Tv' | 'Headset' | 'Tablet' | 'Handset' | 'Desktop'
@@ -67,7 +67,7 @@ const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [
 ]
 
 /** System, version, model and type as a user agent tells them; empty texts for what it doesn't say. */
-export function readUserAgent(userAgent: string) {
+export function parseUserAgent(userAgent: string) {
   const [systemName, systemMark] = SYSTEMS.find(([, mark]) => mark.test(userAgent)) ?? ['', /$/]
   const model = /Android [^;)]*; ([^;)]+?)(?: Build\/|[;)])/.exec(userAgent)?.[1] ?? /iPhone|iPad/.exec(userAgent)?.[0]
   return {
@@ -93,7 +93,7 @@ const randomId = () =>
 const IPAD = { systemName: 'iOS', version: '', model: 'iPad', deviceType: 'Tablet' }
 
 function facts() {
-  const told = readUserAgent(deviceInfo.userAgent())
+  const told = parseUserAgent(deviceInfo.userAgent())
   return told.systemName === 'macOS' && deviceInfo.maxTouchPoints() > 1 ? IPAD : told
 }
 
@@ -107,7 +107,7 @@ export const deviceInfo = {
   },
   getSystemName: (): string => given.systemName ?? facts().systemName,
   getBaseOs: async (): Promise<string> => given.baseOs ?? facts().systemName,
-  getUniqueId: async (): Promise<string> => given.uniqueId ?? lastingId('device-id', randomId),
+  getUniqueId: async (): Promise<string> => given.uniqueId ?? persistentId('device-id', randomId),
   getSerialNumber: async (): Promise<string> => given.serialNumber ?? 'unknown',
   getMacAddress: async (): Promise<string> => given.macAddress ?? '02:00:00:00:00:00',
   getDeviceType: (): string => given.deviceType ?? facts().deviceType,
@@ -146,4 +146,4 @@ export const deviceInfo = {
 }
 
 /** Tells a returning browser from others. */
-export const getVisitorId = async (): Promise<string> => given.visitorId ?? lastingId('visitor-id', randomId)
+export const getVisitorId = async (): Promise<string> => given.visitorId ?? persistentId('visitor-id', randomId)

@@ -1,12 +1,12 @@
-import { abilities } from './abilities'
-import { giveBack } from './input/givenBack'
+import { capabilities } from './capabilities'
+import { releaseBackKey } from './input/releasedBackKey'
 import { testSwitch } from './testSwitch'
 
 /** A test may put its own `close` here, to keep its page. */
 const controls = testSwitch('exitApp', {
   close(): boolean {
     if (typeof window === 'undefined') return false
-    const application = abilities().application?.()
+    const application = capabilities().application?.()
     application?.exit()
     if (application) return true
     window.close()
@@ -17,6 +17,6 @@ const controls = testSwitch('exitApp', {
 /** Whether the application ends: a browser closes only windows that a script opened, or that went nowhere else. */
 export function exitApp(): boolean {
   const ends = controls.close()
-  giveBack(!ends)
+  releaseBackKey(!ends)
   return ends
 }

@@ -44,7 +44,7 @@ const controls = testSwitch('homeScreen', {
   /** What has started the application. */
   launching: null as string | null,
   kept: read,
-  launch: (launchParameters: string) => launches.tell(launchParameters),
+  launch: (launchParameters: string) => launches.emit(launchParameters),
 })
 
 export const homeScreen = {

@@ -10,7 +10,7 @@ test('the shell around the page is heard, and nobody else', async () => {
     },
   })
   vi.stubGlobal('window', page)
-  const { hasHostShell, onHostShellMessage, tellHostShell } = await import('./hostShell')
+  const { hasHostShell, onHostShellMessage, postToHostShell } = await import('./hostShell')
   const heard: unknown[] = []
   onHostShellMessage(data => heard.push(data))
   const say = (data: string, source: unknown) =>
@@ -19,6 +19,6 @@ test('the shell around the page is heard, and nobody else', async () => {
   say('from the page', page)
   say('from a frame', new EventTarget())
   expect(heard).toEqual(['from the shell', 'from the page'])
-  tellHostShell({ type: 'CASTOOLA_AD_URL' })
+  postToHostShell({ type: 'CASTOOLA_AD_URL' })
   expect([hasHostShell(), page.Vega.posted]).toEqual([true, ['{"type":"CASTOOLA_AD_URL"}']])
 })

@@ -9,12 +9,12 @@ const shell = () => pageGlobal('Vega') as Shell | undefined
 const messages = createListeners<[data: unknown]>(page =>
   page.addEventListener('message', ({ source, data }) => {
     // The shell speaks within this very page. Frames and other windows are somebody else.
-    if (source === null || source === page) messages.tell(data)
+    if (source === null || source === page) messages.emit(data)
   }),
 )
 
 export const hasHostShell = (): boolean => typeof shell()?.postMessage === 'function'
 
-export const tellHostShell = (message: object): void => shell()?.postMessage?.(JSON.stringify(message))
+export const postToHostShell = (message: object): void => shell()?.postMessage?.(JSON.stringify(message))
 
 export const onHostShellMessage = messages.add

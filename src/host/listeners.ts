@@ -18,7 +18,7 @@ export function createListeners<News extends unknown[]>(hear?: (page: Window) =>
       }
     },
     /** Who leaves meanwhile is told no more; who joins meanwhile is not told yet. */
-    tell(...news: News): void {
+    emit(...news: News): void {
       for (const entry of [...entries]) if (entries.has(entry)) entry.listener(...news)
     },
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { buildName, pageAddress, pageGlobal, removeFromPageAddress, withoutParameters } from './page'
+import { pageAddress, pageGlobal, platformName, removeFromPageAddress, withoutParameters } from './page'
 
 test.each([
   ['?username=demo&password=demo&connect=true', '?connect=true'],
@@ -19,5 +19,5 @@ test('without a window there is no page, and the build is the television', () =>
   expect(pageGlobal('PLATFORM')).toBeUndefined()
   expect(pageAddress()).toBeUndefined()
   expect(() => removeFromPageAddress(['username'])).not.toThrow()
-  expect(buildName()).toBe('androidtv')
+  expect(platformName()).toBe('androidtv')
 })

@@ -53,10 +53,10 @@ export function setPageLanguage(code: string): void {
 export const reloadPage = (): void => window.location.reload()
 
 /** The device that this page is. */
-export function buildName(): string {
+export function platformName(): string {
   const platform = pageGlobal('PLATFORM')
   return typeof platform === 'string' && platform ? platform : 'androidtv'
 }
 
 /** Name of stored data of this build alone: several builds may share an origin, each a device of its own. */
-export const ownName = (name: string): string => `${buildName()}:${name}`
+export const withPlatformPrefix = (name: string): string => `${platformName()}:${name}`

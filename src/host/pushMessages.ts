@@ -9,7 +9,7 @@ const presses = createListeners<[PushMessage]>()
 const controls = testSwitch('pushMessages', {
   /** The one whose press has opened the application. */
   launching: undefined as PushMessage | undefined,
-  press: (message: PushMessage) => presses.tell(message),
+  press: (message: PushMessage) => presses.emit(message),
 })
 
 /** Tells of each notification that the viewer has pressed, also of the one that has opened the application. */

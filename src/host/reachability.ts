@@ -57,7 +57,7 @@ export const onReachable = (listener: () => void): (() => void) =>
 function tell(isNew: boolean): void {
   isNews = isNew
   told = reachability()
-  listeners.tell(told)
+  listeners.emit(told)
 }
 
 /** Looks again and tells the listeners: a page that slept may have missed a change. */

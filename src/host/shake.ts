@@ -6,4 +6,4 @@ const listeners = createListeners()
 /** Told when the viewer shakes the device. No browser says so by itself. */
 export const onShake = listeners.add
 
-testSwitch('shake', { shake: listeners.tell })
+testSwitch('shake', { shake: listeners.emit })

@@ -20,7 +20,7 @@ const KEYS = [
 ]
 
 /** Arrows, OK and back always come. All other keys of the remote control are the television's own until they are asked for. */
-export function askForRemoteKeys(): void {
+export function registerRemoteKeys(): void {
   const device = tizen()?.tvinputdevice
   for (const name of KEYS) {
     try {

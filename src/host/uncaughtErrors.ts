@@ -2,8 +2,8 @@ import { createListeners } from './listeners'
 
 const listeners = createListeners<[error: unknown]>(page => {
   // Without an error it is another origin's, or a notice of the browser about its own layout.
-  page.addEventListener('error', ({ error }) => error && listeners.tell(error))
-  page.addEventListener('unhandledrejection', ({ reason }) => listeners.tell(reason))
+  page.addEventListener('error', ({ error }) => error && listeners.emit(error))
+  page.addEventListener('unhandledrejection', ({ reason }) => listeners.emit(reason))
 })
 
 /** Told of errors and rejections that nobody has dealt with. */

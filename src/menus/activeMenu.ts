@@ -2,7 +2,7 @@
 import { isTV, isWebBased } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import type { Route } from '../app/routes/routeTree'
-import { type MenuView, Navigators } from './menuButtons'
+import { type MenuBarKind, Navigators } from './menuButtons'
 import { extraTypeOf, menuOfRoute } from './service/menuRoutes'
 
 /** Some bars draw them as controls of their own. */
@@ -18,12 +18,13 @@ export function activeMenuOf(route: Route, menus: readonly string[]): string | u
 const SIDE_ENTRY_HEIGHT = 35
 const SIDE_ENTRIES_IN_VIEW = 8
 
-export const isBottomBar = (view: MenuView): boolean => view === Navigators.Bottom || view === Navigators.Split_Bottom
+export const isBottomBar = (view: MenuBarKind): boolean =>
+  view === Navigators.Bottom || view === Navigators.Split_Bottom
 
 export const activeEntryIn = (menu: HTMLElement) => menu.querySelector<HTMLElement>('[aria-current]')
 
 /** None: the menu stays where it is. On a television a side menu follows the focus instead. */
-export function activeMenuOffset(view: MenuView, index: number, list: HTMLElement): number | undefined {
+export function activeMenuOffset(view: MenuBarKind, index: number, list: HTMLElement): number | undefined {
   if (view === Navigators.Drawer || view === Navigators.Left) {
     if (isWebBased()) return Math.max(0, index) * s(SIDE_ENTRY_HEIGHT)
     return !isTV() && index >= SIDE_ENTRIES_IN_VIEW ? Number.MAX_SAFE_INTEGER : undefined

@@ -1,8 +1,8 @@
 // The descriptor's extra menus, which a top bar shows.
-import { useMemo } from '../app/layout/drawnFor'
+import { useMemo } from '../app/layout/layoutMemo'
 import { type AppState, appStore, useAppStore } from '../app/stores/appStore'
 import { useDeviceStore } from '../app/stores/deviceStore'
-import { buttonOf, type MenuButtonItem, once } from './menuButtons'
+import { dedupeMenuButtons, type MenuButtonItem, toMenuButton } from './menuButtons'
 
 /** The search has a button of its own. */
 const renderable = (menus: AppState['application']['extramenus'] = []) =>
@@ -15,7 +15,7 @@ export function useExtraMenuButtons(): MenuButtonItem[] {
   const language = useAppStore(state => state.selectedLanguage)
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   return useMemo(
-    () => (isOnline ? once(renderable(menus).map(menu => buttonOf(menu, language))) : []),
+    () => (isOnline ? dedupeMenuButtons(renderable(menus).map(menu => toMenuButton(menu, language))) : []),
     [menus, language, isOnline],
   )
 }

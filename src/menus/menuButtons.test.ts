@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { setTranslations } from '../app/texts/texts'
-import { type MenuSituation, type MenuView, offlineButtons, onlineButtons } from './menuButtons'
+import { type MenuBarKind, type OnlineMenuOptions, offlineButtons, onlineButtons } from './menuButtons'
 
 setTranslations([{ language: 'English', translations: { movies: 'Movies' } }])
 
 const named = (...names: string[]) => names.map(name => ({ name }))
-const usual: MenuSituation = {
+const usual: OnlineMenuOptions = {
   menus: named('Home', 'Wallet', 'Search', 'Movies', 'Settings', 'Messages', 'Movies', ''),
   language: 'English',
   isAvailable: () => true,
@@ -14,7 +14,7 @@ const usual: MenuSituation = {
   hasSystemSettings: true,
 }
 
-test.each<[MenuView, Partial<MenuSituation>, string]>([
+test.each<[MenuBarKind, Partial<OnlineMenuOptions>, string]>([
   ['Drawer', {}, 'Account Settings Search Home Wallet Movies'],
   ['Drawer', { hasSystemSettings: false, isAvailable: menu => menu !== 'Search' }, 'Account Home Wallet Movies'],
   ['Split_Drawer', { inTopBar: ['Movies'] }, 'Account Home Search Wallet'],
@@ -27,7 +27,7 @@ test.each<[MenuView, Partial<MenuSituation>, string]>([
   expect(onlineButtons(view, { ...usual, ...situation }).map(({ menu }) => menu)).toEqual(menus.split(' '))
 })
 
-test.each<[MenuView, boolean, string]>([
+test.each<[MenuBarKind, boolean, string]>([
   ['Drawer', false, 'Account Downloads'],
   ['Top', true, 'Account Downloads My Playlists'],
   ['Top Left Menu', false, 'Downloads'],

@@ -17,7 +17,7 @@ export const Navigators = {
   Top_Left: 'Top Left Menu',
 } as const
 
-export type MenuView = (typeof Navigators)[keyof typeof Navigators]
+export type MenuBarKind = (typeof Navigators)[keyof typeof Navigators]
 
 /** `name` is the label, `menu` what the entry is known by. */
 export type MenuButtonItem = { name: string; menu: string; isOverridden: boolean }
@@ -55,7 +55,7 @@ const SKIPPED_MENU_NAMES: ReadonlySet<string> = new Set([
 ])
 
 /** These bars have controls of their own for them. */
-const DRAWN_APART: Partial<Record<MenuView, readonly string[]>> = {
+const DRAWN_APART: Partial<Record<MenuBarKind, readonly string[]>> = {
   Top: ['Search', 'Account', ...(WALLET_MENU_HIDDEN ? [] : ['Wallet'])],
   'Top Left Menu': ['Search', 'Account'],
   'Top Large Menu': ['Wallet'],
@@ -63,20 +63,20 @@ const DRAWN_APART: Partial<Record<MenuView, readonly string[]>> = {
 
 type Labelled = Pick<MenuEntry, 'name' | 'overrides'>
 
-export function buttonOf({ name = '', overrides }: Labelled, language: string): MenuButtonItem {
+export function toMenuButton({ name = '', overrides }: Labelled, language: string): MenuButtonItem {
   const own = overrides?.[language]
   return { name: own || (name && getTranslation(name)), menu: name, isOverridden: Boolean(own) }
 }
 
-const builtIn = (name: string) => buttonOf({ name }, '')
+const builtIn = (name: string) => toMenuButton({ name }, '')
 
-export function offlineButtons(view: MenuView, hasPlaylists: boolean): MenuButtonItem[] {
+export function offlineButtons(view: MenuBarKind, hasPlaylists: boolean): MenuButtonItem[] {
   // The bar of words draws the account as a control of its own even then; the other bars don't.
   const account = view === Navigators.Top_Left ? [] : ['Account']
   return [...account, 'Downloads', ...(hasPlaylists ? ['My Playlists'] : [])].map(builtIn)
 }
 
-export type MenuSituation = {
+export type OnlineMenuOptions = {
   menus: readonly Labelled[]
   language: string
   isAvailable: (menu: string) => boolean
@@ -86,23 +86,26 @@ export type MenuSituation = {
   hasSystemSettings: boolean
 }
 
-export function onlineButtons(view: MenuView, situation: MenuSituation): MenuButtonItem[] {
+export function onlineButtons(view: MenuBarKind, situation: OnlineMenuOptions): MenuButtonItem[] {
   const { menus, language, isAvailable, inTopBar, hasWallet, hasSystemSettings } = situation
   const settings = hasSystemSettings ? [builtIn('Settings')] : []
   const wallet = hasWallet && !WALLET_MENU_HIDDEN ? [builtIn('Wallet')] : []
-  const offered = menus.map(entry => buttonOf(entry, language)).filter(({ name, menu }) => name && isAvailable(menu))
+  const offered = menus
+    .map(entry => toMenuButton(entry, language))
+    .filter(({ name, menu }) => name && isAvailable(menu))
   const listed = offered.filter(({ menu }) => !SKIPPED_MENU_NAMES.has(menu) && !inTopBar.includes(menu))
 
   if (view === Navigators.Drawer) {
     const search = offered.some(is('Search')) ? [builtIn('Search')] : []
-    return once([builtIn('Account'), ...settings, ...wallet, ...search, ...listed])
+    return dedupeMenuButtons([builtIn('Account'), ...settings, ...wallet, ...search, ...listed])
   }
   const last = [...listed.filter(is('Wallet')), ...wallet, ...(hasWallet ? settings : [])]
-  const all = once([builtIn('Account'), ...listed.filter(button => !is('Wallet')(button)), ...last])
+  const all = dedupeMenuButtons([builtIn('Account'), ...listed.filter(button => !is('Wallet')(button)), ...last])
   return all.filter(({ menu }) => !DRAWN_APART[view]?.includes(menu))
 }
 
 const is = (menu: string) => (button: MenuButtonItem) => button.menu === menu
 
 /** Two entries of one name would share a focus key. */
-export const once = (buttons: MenuButtonItem[]) => buttons.filter(({ menu }, at) => buttons.findIndex(is(menu)) === at)
+export const dedupeMenuButtons = (buttons: MenuButtonItem[]) =>
+  buttons.filter(({ menu }, at) => buttons.findIndex(is(menu)) === at)

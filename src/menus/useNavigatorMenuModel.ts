@@ -1,8 +1,8 @@
 // What every navigator draws from: its entries, the active one, and what a press does.
 import { type RefObject, useCallback, useEffect, useState } from 'react'
 import { isAndroidTV, isTV } from '../app/device/platform'
-import { useMemo } from '../app/layout/drawnFor'
-import { useAllows } from '../app/operator/allows'
+import { useMemo } from '../app/layout/layoutMemo'
+import { useIsFeatureEnabled } from '../app/operator/features'
 import { Navigation } from '../app/routes/navigation'
 import { isExtramenuTopNavigator } from '../app/routes/navigatorTypes'
 import type { Route } from '../app/routes/routeTree'
@@ -17,11 +17,15 @@ import type { ScrollHandle } from '../focus/scrolling/ScrollView'
 import { launcher } from '../host/launcher'
 import { activeMenuOf, activeMenuOffset, isBottomBar } from './activeMenu'
 import { useExtraMenuButtons } from './extraMenus'
-import { type MenuButtonItem, type MenuView, offlineButtons, onlineButtons } from './menuButtons'
+import { type MenuBarKind, type MenuButtonItem, offlineButtons, onlineButtons } from './menuButtons'
 import { useMenuItemAvailable } from './service/availability'
 import { onPress as pressMenu } from './service/menuPress'
 
-export function useNavigatorMenuModel(view: MenuView, list: RefObject<ScrollHandle | null> | undefined, route: Route) {
+export function useNavigatorMenuModel(
+  view: MenuBarKind,
+  list: RefObject<ScrollHandle | null> | undefined,
+  route: Route,
+) {
   const extraButtons = useExtraMenuButtons()
   const menuButtons = useMenuFiltering(view, extraButtons)
   const activeMenu = useActiveMenu([...menuButtons, ...extraButtons], route)
@@ -46,11 +50,11 @@ export function useNavigatorMenuModel(view: MenuView, list: RefObject<ScrollHand
   return { menuButtons, activeMenu, scrollToActiveMenu, onPress }
 }
 
-function useMenuFiltering(view: MenuView, extraButtons: readonly MenuButtonItem[]): MenuButtonItem[] {
+function useMenuFiltering(view: MenuBarKind, extraButtons: readonly MenuButtonItem[]): MenuButtonItem[] {
   const menus = useAppStore(state => state.application.menus)
   const language = useAppStore(state => state.selectedLanguage)
   const hasWallet = useAppStore(state => state.product?.settings?.wallet_enabled === true)
-  const allowsPlaylists = useAllows('playlists')
+  const allowsPlaylists = useIsFeatureEnabled('playlists')
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const isSplit = useNavigationStore(state => isExtramenuTopNavigator(state.navigatorType))
   const isAvailable = useMenuItemAvailable()

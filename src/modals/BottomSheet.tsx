@@ -4,7 +4,7 @@ import { getRealHeight } from '../app/layout/sizes'
 import { usePerfFlag } from '../app/performance/performanceFlags'
 import { View } from '../focus/primitives'
 import { ModalShell } from './ModalShell'
-import { usePullDown } from './usePullDown'
+import { useSwipeToDismiss } from './useSwipeToDismiss'
 import './BottomSheet.css'
 
 type Props = {
@@ -26,7 +26,7 @@ export function BottomSheet(props: Props) {
   const { onClose, backgroundColor, dismissible = false, heightShare = 0.9, isTall, hasHandle = true, children } = props
   const { bottom } = useSafeAreaInsets()
   const rises = usePerfFlag('chromeAnimations')
-  const pullDown = usePullDown(onClose)
+  const pullDown = useSwipeToDismiss(onClose)
   return (
     <ModalShell onClose={onClose} placement="bottom" closesBeside={dismissible}>
       <View

@@ -1,7 +1,7 @@
 import { isTablet, isWeb } from '../app/device/platform'
 import { useSafeAreaInsets } from '../app/layout/insets'
 import { getRealHeight, s } from '../app/layout/sizes'
-import { inParagraphs } from '../app/texts/inParagraphs'
+import { separateParagraphs } from '../app/texts/separateParagraphs'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
 import { ScrollView } from '../focus/scrolling/ScrollView'
@@ -44,7 +44,7 @@ export function DescriptionModal({ styling, onPressClose, data }: DescriptionMod
             {data.title}
           </ModalText>
           <ModalText testID="modal_description_body_label" styling={styling} size="text-base" centred={false}>
-            {inParagraphs(data.description)}
+            {separateParagraphs(data.description)}
           </ModalText>
         </DialogTexts>
       </ScrollView>

@@ -11,7 +11,7 @@ import { getTranslation } from '../app/texts/texts'
 import { ButtonFrame, type ButtonFrameProps } from '../components/buttons/ButtonFrame'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { Icon } from '../components/icons/Icon'
-import { Announced } from '../components/texts/Announced'
+import { LiveRegion } from '../components/texts/LiveRegion'
 import { Text } from '../components/texts/Text'
 import { InputWithKeyboard } from '../components/typing/InputWithKeyboard'
 import { FocusGroup } from '../focus/FocusGroup'
@@ -183,9 +183,9 @@ export function NameForm({ placeholderKey, submitKey, name: given = '', onSubmit
           setErrorKey(undefined)
         }}
       />
-      <Announced>
+      <LiveRegion>
         {errorKey && <ModalInfoBanner testID="dialog_name_error" textKey={errorKey} variant="error" />}
-      </Announced>
+      </LiveRegion>
       <ModalButton
         testID="dialog_name_submit"
         styling={styling}

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { isTV } from '../app/device/platform'
-import { useWayBack } from '../app/routes/backHandler'
+import { useBackAction } from '../app/routes/backHandler'
 import { useAppStore } from '../app/stores/appStore'
 import { exitApp } from '../host/exitApp'
 import { useGlobalStyles } from '../styles/globalStyles'
@@ -19,7 +19,7 @@ export function ExitModal({ onBack }: Props) {
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
 
-  useWayBack(onBack ?? (isTV() ? () => setAsking(true) : undefined))
+  useBackAction(onBack ?? (isTV() ? () => setAsking(true) : undefined))
 
   if (!isAsking) return null
   return (

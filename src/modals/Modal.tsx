@@ -1,6 +1,6 @@
 import { Suspense } from 'react'
 import { isPhone } from '../app/device/platform'
-import { useDrawnFor } from '../app/layout/drawnFor'
+import { useLayoutVersion } from '../app/layout/layoutMemo'
 import { getLandscapeModeWidth, getRealWidth, s } from '../app/layout/sizes'
 import { modalRegistry } from '../app/registries'
 import { useDeviceStore } from '../app/stores/deviceStore'
@@ -68,7 +68,7 @@ function ModalBox(props: ModalProps) {
   const { type, styling, setShowModal, testID = 'modal', bypassPlayerPortal, portalHostName, focusKey } = props
   const close = () => setShowModal?.(false)
   // Dialogs outside the pages, and over a player, stay open in a resized window.
-  useDrawnFor()
+  useLayoutVersion()
   const box = {
     width: widthOf(type),
     maxWidth: isPhone() ? '92vw' : `min(94vw, ${s(514)}px)`,

@@ -2,12 +2,12 @@ import type { ReactNode } from 'react'
 import { usePerfFlag } from '../app/performance/performanceFlags'
 import { useBackHandler } from '../app/routes/backHandler'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
-import { useFocusEffect, useKeepsPage } from '../app/routes/page'
+import { useFocusEffect, usePreventRemount } from '../app/routes/page'
 import { overlayHostFor } from '../components/overlayHostFor'
 import { Overlay } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
 import { Screen } from '../focus/Screen'
-import { keepControls } from '../player/service/keptControls'
+import { suspendAutoHide } from '../player/service/controlsAutoHide'
 import { DialogLayer } from './DialogLayer'
 
 export type ModalShellProps = {
@@ -39,8 +39,8 @@ export function ModalShell(props: ModalShellProps) {
     return true
   }, [onClose])
   // Of the player that it lies over, and not of one that a notification opens above a page where a dialog still waits.
-  useFocusEffect(keepControls)
-  useKeepsPage()
+  useFocusEffect(suspendAutoHide)
+  usePreventRemount()
   return (
     <Overlay hostName={portalHostName ?? (bypassPlayerPortal ? undefined : playerHost)} onError={onClose}>
       <DialogLayer

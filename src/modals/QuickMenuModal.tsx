@@ -1,6 +1,6 @@
 import { isPhone } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
-import { useAllows } from '../app/operator/allows'
+import { useIsFeatureEnabled } from '../app/operator/features'
 import { getTranslation } from '../app/texts/texts'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
@@ -19,7 +19,7 @@ export type QuickMenuModalProps = {
 
 /** Puts an item on the viewer's lists or takes it off them: what a long press on a tile opens. */
 export function QuickMenuModal({ styling, onPressClose, data }: QuickMenuModalProps) {
-  const [hasFavorites, hasWatchlist] = [useAllows('favorites'), useAllows('watchlist')]
+  const [hasFavorites, hasWatchlist] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('watchlist')]
   const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(data)
   const button = (name: string, labelKey: string, change?: () => void) => (
     <ModalButton

@@ -5,9 +5,9 @@ import { testID } from '../app/testId'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { QrCode } from '../components/QrCode'
 import { Text } from '../components/texts/Text'
-import { useCompanion } from '../diagnostics/service/trace/useCompanion'
+import { useCompanionPairing } from '../diagnostics/service/trace/useCompanion'
 import { View } from '../focus/primitives'
-import { ON_PAGE } from '../styles/pageColors'
+import { ON_PAGE_COLOR } from '../styles/pageColors'
 import type { CustomModalProps } from './customModal'
 import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
@@ -18,7 +18,7 @@ const GUARD_MS = 2000
 
 /** Pairs a second device with the service that takes bug reports. It closes by itself when that is done. */
 export function WispelQRModal({ styling, onPressClose }: CustomModalProps) {
-  const { state, pairUrl } = useCompanion()
+  const { state, pairUrl } = useCompanionPairing()
   const closesAt = useRef(0)
   const close = useEffectEvent(onPressClose)
   useEffect(() => {
@@ -52,7 +52,7 @@ export function WispelQRModal({ styling, onPressClose }: CustomModalProps) {
       </View>
       <Text
         style={{
-          color: ON_PAGE,
+          color: ON_PAGE_COLOR,
           fontSize: getFontSize('text-base'),
           textAlign: 'center',
           overflowWrap: 'anywhere',

@@ -2,8 +2,8 @@
 // sight, the keys are already the dialog's, and the back key closes it.
 import { type ComponentType, useEffect, useEffectEvent, useState } from 'react'
 import { s } from '../app/layout/sizes'
-import { loadFault } from '../app/requests/serviceAnswer'
-import { useWhileOpen } from '../app/routes/whileOpen'
+import { getLoadErrorKey } from '../app/requests/serviceResponse'
+import { useAwaitWhileOpen } from '../app/routes/useAwaitWhileOpen'
 import { showToast } from '../components/toasts/showToast'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator } from '../focus/primitives'
@@ -19,9 +19,9 @@ export function lazyDialogContent<Props extends { onClose: () => void }>(load: (
   // biome-ignore lint/correctness/noComponentHookFactories: made once, beside the dialog that draws it
   function LazyContent(props: Props) {
     const [Content, setContent] = useState(() => loaded)
-    const whileOpen = useWhileOpen()
+    const whileOpen = useAwaitWhileOpen()
     const fail = useEffectEvent((error: unknown) => {
-      showToast(loadFault(error), 'error')
+      showToast(getLoadErrorKey(error), 'error')
       props.onClose()
     })
     useEffect(() => {
@@ -33,7 +33,7 @@ export function lazyDialogContent<Props extends { onClose: () => void }>(load: (
 
     if (Content) return <Content {...props} />
     return (
-      <FocusPressable focusOptions={{ hasPreferredFocus: true, standsIn: true }} style={{ padding: s(60) }}>
+      <FocusPressable focusOptions={{ hasPreferredFocus: true, isPlaceholder: true }} style={{ padding: s(60) }}>
         <ActivityIndicator />
       </FocusPressable>
     )

@@ -10,7 +10,7 @@ import { PlainText } from '../components/texts/PlainText'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { useAppBackground } from '../styles/branding'
-import { ON_PAGE, usePageColors } from '../styles/pageColors'
+import { ON_PAGE_COLOR, usePageColors } from '../styles/pageColors'
 
 const LATE_MS = 1000
 
@@ -34,7 +34,7 @@ export function LoadingPage() {
 const HOLDS_FOCUS = {
   focusKey: 'page-loading',
   hasPreferredFocus: true,
-  standsIn: true,
+  isPlaceholder: true,
   nextFocusLeft: 'side-menu',
   nextFocusUp: 'top-menu',
 }
@@ -55,7 +55,7 @@ function LateNotice() {
           {getTranslation('no_internet')}
         </PlainText>
       )}
-      <ActivityIndicator color={ON_PAGE} />
+      <ActivityIndicator color={ON_PAGE_COLOR} />
       {/* Televisions have a key for it. */}
       {!isTV() && Navigation.canGoBack() && <FormButton label="back" width={s(160)} onPress={Navigation.goBack} />}
     </View>

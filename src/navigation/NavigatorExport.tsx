@@ -7,7 +7,7 @@ import { BLOCKED, MENU_BELOW } from '../focus/focusKeys'
 import { View } from '../focus/primitives'
 import { Stack } from './Stack'
 
-export type MenuProps = { route: Route }
+export type NavigatorMenuProps = { route: Route }
 
 // A page is left only for the menu that stands on that side: a bar's entries are near in many directions.
 const WAYS_OUT = {
@@ -17,7 +17,7 @@ const WAYS_OUT = {
   trapFocusRight: true,
 }
 
-export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: ComponentType<MenuProps> }) {
+export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: ComponentType<NavigatorMenuProps> }) {
   const route = state.routes[state.index] as Route
   return (
     <View testID="customnavigator_view_container" style={{ flex: 1 }}>

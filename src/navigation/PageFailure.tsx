@@ -1,6 +1,6 @@
 import { s } from '../app/layout/sizes'
 import { CodeLoadError } from '../app/lazyCode/codeLoadError'
-import { loadFault } from '../app/requests/serviceAnswer'
+import { getLoadErrorKey } from '../app/requests/serviceResponse'
 import { Navigation } from '../app/routes/navigation'
 import { useTranslation } from '../app/texts/useTranslation'
 import { FormButton } from '../components/buttons/FormButton'
@@ -17,7 +17,7 @@ export function PageFailure({ error }: { error: unknown }) {
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       <View testID="page_failure" style={message}>
         <PlainText size="text-2xl" bold>
-          {translate(error instanceof CodeLoadError ? loadFault(error) : 'error')}
+          {translate(error instanceof CodeLoadError ? getLoadErrorKey(error) : 'error')}
         </PlainText>
         <FormButton
           label="back"

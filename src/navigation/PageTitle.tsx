@@ -1,13 +1,13 @@
 import { useEffect } from 'react'
 import { getGlobals } from '../app/deployment/globals'
-import { useDrawnFor } from '../app/layout/drawnFor'
+import { useLayoutVersion } from '../app/layout/layoutMemo'
 import { Navigation, useRouteTree } from '../app/routes/navigation'
 import { useContentStore } from '../app/stores/contentStore'
 import { titleOfPage } from './titleOfPage'
 
 /** Names the browser's window after the page in front. */
 export function PageTitle() {
-  useDrawnFor()
+  useLayoutVersion()
   useRouteTree()
   const front = Navigation.getCurrentRoute()
   const title = useContentStore(content => front && titleOfPage(front, content))

@@ -1,14 +1,14 @@
 // Draws the pages of a stack over each other. What is covered stays as it was, hidden and silent, and gets its focus
 // back when it shows again.
 import { type RefObject, Suspense, useLayoutEffect, useRef } from 'react'
-import { memo } from '../app/layout/drawnFor'
-import { HeldLayout } from '../app/layout/HeldLayout'
-import { CoveredContext, RouteContext, useCovered } from '../app/routes/page'
+import { FreezeLayout } from '../app/layout/FreezeLayout'
+import { memo } from '../app/layout/layoutMemo'
+import { CoveredContext, RouteContext, useIsCovered } from '../app/routes/page'
 import type { Route, RouteState } from '../app/routes/routeTree'
-import { screenOf } from '../app/routes/screenRegistry'
+import { getScreenComponent } from '../app/routes/screenRegistry'
 import { useContainer } from '../focus/containers'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
-import { returnFocus, settleSoon } from '../focus/focus'
+import { restorePageFocus, scheduleFocusUpdate } from '../focus/focus'
 import { View } from '../focus/primitives'
 import { LoadingPage } from './LoadingPage'
 import { PageFailure } from './PageFailure'
@@ -45,13 +45,13 @@ function usePageTransition(state: RouteState, stack: RefObject<HTMLElement | nul
 }
 
 const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: boolean }) {
-  const isCovered = useCovered() || !isOnTop
+  const isCovered = useIsCovered() || !isOnTop
   const element = useRef<HTMLDivElement>(null)
   const container = useContainer(element, {}, { layer: 0 })
   const wasCovered = useRef(false)
   useLayoutEffect(() => {
-    if (!isOnTop) settleSoon()
-    else if (wasCovered.current) returnFocus(container)
+    if (!isOnTop) scheduleFocusUpdate()
+    else if (wasCovered.current) restorePageFocus(container)
     wasCovered.current = !isOnTop
   }, [isOnTop, container])
   return (
@@ -61,11 +61,11 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
       className="scene"
       dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}
     >
-      <HeldLayout isHeld={isCovered}>
+      <FreezeLayout isHeld={isCovered}>
         <CoveredContext value={isCovered}>
           <Page route={route} />
         </CoveredContext>
-      </HeldLayout>
+      </FreezeLayout>
     </View>
   )
 })
@@ -73,7 +73,7 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
 // Drawn again only for a change of its route, not for being covered or shown. The menu's route changes with each page
 // inside it, which must not reach the covered ones.
 const Page = memo(function Page({ route }: { route: Route }) {
-  const Screen = screenOf(route.name)
+  const Screen = getScreenComponent(route.name)
   return (
     <RouteContext value={route.state ? undefined : route}>
       <ErrorBoundary place="page" fallback={error => <PageFailure error={error} />}>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startBuild } from '../app/deployment/build.fixture'
+import { stubPlatform } from '../app/deployment/platform.fixture'
 import { Navigation, startNavigation } from '../app/routes/navigation'
 import { authStore } from '../app/stores/authStore'
 import { leavePage } from './leavePage'
@@ -25,7 +25,7 @@ test.each([
   ['Movies', false, 'Downloads'],
   ['Downloads', true, 'Home'],
 ])('on a phone, %s (connected: %s) leads back to %s', async (page, isConnectedToNetwork, to) => {
-  startBuild('android')
+  stubPlatform('android')
   const phone = await import('../app/routes/navigation')
   const { deviceStore } = await import('../app/stores/deviceStore')
   const { authStore: account } = await import('../app/stores/authStore')

@@ -4,7 +4,7 @@ import type { Route } from '../app/routes/routeTree'
 import { ScreenNames as S } from '../app/routes/screenNames'
 import type { contentStore } from '../app/stores/contentStore'
 import { profileStore } from '../app/stores/profileStore'
-import { knownText } from '../app/texts/texts'
+import { findTextByKey } from '../app/texts/texts'
 
 /** Of pages that no text is named after. */
 const TEXTS: Record<string, string | undefined> = {
@@ -36,7 +36,7 @@ function subjectOf({ name, params = {} }: Route, content: Content): { name?: str
   if (name === S.Overview) return { name: String(params.title ?? '') }
   if (name === S.Playlist_Details) {
     const { custom } = profileStore.getState().currentProfile.playlists ?? {}
-    return custom?.find(({ id }) => id === params.contentId) ?? { name: knownText('default_playlist') }
+    return custom?.find(({ id }) => id === params.contentId) ?? { name: findTextByKey('default_playlist') }
   }
   const config = findContentAdapter(name)?.config
   if (!config || name === config.listRoute) return undefined
@@ -53,5 +53,5 @@ export function titleOfPage(route: Route, content: Content): string {
   if (subject) return subject.name ?? ''
   // The operator's own pages share a route.
   const own = String(route.params?.extraType ?? '')
-  return knownText(TEXTS[route.name] ?? (own || route.name)) ?? own
+  return findTextByKey(TEXTS[route.name] ?? (own || route.name)) ?? own
 }

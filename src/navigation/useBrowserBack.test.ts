@@ -1,6 +1,6 @@
 import { createElement } from 'react'
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../app/deployment/build.fixture'
+import { stubPlatform } from '../app/deployment/platform.fixture'
 import { mount } from '../app/mount.fixture'
 
 function Host({ useButton }: { useButton: () => void }) {
@@ -9,7 +9,7 @@ function Host({ useButton }: { useButton: () => void }) {
 }
 
 test('the back button leaves the site from the downloads only without a connection', async () => {
-  startBuild('android')
+  stubPlatform('android')
   const pushState = vi.fn()
   vi.stubGlobal('history', { state: null, pushState })
   vi.stubGlobal('location', { href: '' })

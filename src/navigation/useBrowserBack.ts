@@ -2,10 +2,10 @@ import { useEffect } from 'react'
 import { isTV } from '../app/device/platform'
 import { Navigation } from '../app/routes/navigation'
 import { deviceStore } from '../app/stores/deviceStore'
-import { abilities } from '../host/abilities'
-import { takeBackButton } from '../host/input/backButton'
-import { canHandlerClose, onHandlersChange } from '../host/input/backKey'
-import { isBackGiven, onGivenBack } from '../host/input/givenBack'
+import { capabilities } from '../host/capabilities'
+import { captureBackButton } from '../host/input/backButton'
+import { canCloseOnBack, onHandlersChange } from '../host/input/backKey'
+import { isBackKeyReleased, onBackKeyReleased } from '../host/input/releasedBackKey'
 import { canLeavePage } from './leavePage'
 
 /**
@@ -14,14 +14,14 @@ import { canLeavePage } from './leavePage'
  */
 export function useBrowserBack(): void {
   useEffect(() => {
-    if (isTV() && abilities().back === 'key') return
-    const button = takeBackButton(() => (isTV() ? !isBackGiven() : canHandlerClose() || canLeavePage()))
+    if (isTV() && capabilities().back === 'key') return
+    const button = captureBackButton(() => (isTV() ? !isBackKeyReleased() : canCloseOnBack() || canLeavePage()))
     const stops = [
       Navigation.subscribe(button.review),
       onHandlersChange(button.review),
       // With the connection, the first page changes.
       deviceStore.subscribe(button.review),
-      onGivenBack(button.review),
+      onBackKeyReleased(button.review),
       button.release,
     ]
     return () => {

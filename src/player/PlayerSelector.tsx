@@ -12,29 +12,29 @@ import { StyleSheet, View } from '../focus/primitives'
 import { isPageUpright } from '../host/window/pageRotation'
 import { onFullScreenChange, onSizeChange } from '../host/window/windowSize'
 import { Controls, ControlsLayout } from './controls/Controls'
-import { onVideo } from './onVideo'
-import { NextEpisodeOverlay, PlayOn } from './overlays/NextEpisodeOverlay'
+import { NextEpisodeOverlay, ResumeOverlay } from './overlays/NextEpisodeOverlay'
 import { SleepPrompt } from './overlays/SleepPrompt'
-import { StartChart } from './overlays/StartChart'
+import { StartTimingsChart } from './overlays/StartTimingsChart'
 import { Zapper } from './overlays/Zapper'
 import { Panels } from './panels/Panels'
 import { Player } from './service/engine/Player'
 import { getPlayerScreenElement, getVideoPlaylistElement } from './service/playerScreenElement'
 import type { VideoType } from './service/titles/videoTitle'
-import { followEngine } from './session/engineEvents'
-import { leavePlayer, neighbour, playNeighbour } from './session/moveOn'
+import { handleEngineEvents } from './session/engineEvents'
 import { positionOf } from './session/progress'
-import { createSession, isUprightPage, type Session } from './session/session'
-import { failsAgain, onStreamError } from './session/start'
+import { createSession, isInlineOnPhone, type Session } from './session/session'
+import { isRepeatedFailure, onStreamError } from './session/start'
+import { leavePlayer, neighbourInSession, playNeighbour } from './session/switchTitle'
 import { playVideo } from './session/transport'
 import { usePlayerLifecycle, useRemoteEvents } from './session/usePlayerLifecycle'
+import { withVideoTextColors } from './videoTextColors'
 import './player.css'
 
 export function PlayerSelector({ route, type }: { route: Route; type: string }) {
   const isPlaylist = route.name === ScreenNames.Playlist_Player
   const [session] = useState(() => createSession(type as VideoType, isPlaylist))
   const [styling] = useState(() =>
-    onVideo((isPlaylist ? getVideoPlaylistElement() : getPlayerScreenElement(type)) ?? {}),
+    withVideoTextColors((isPlaylist ? getVideoPlaylistElement() : getPlayerScreenElement(type)) ?? {}),
   )
   usePlayerLifecycle(session, route)
   useRemoteEvents(session)
@@ -52,7 +52,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
       {offersNext && title && (
         <NextEpisodeOverlay
           title={title}
-          next={neighbour(session, 1)?.unit}
+          next={neighbourInSession(session, 1)?.unit}
           styling={styling}
           position={positionOf(session)}
           onNext={() => playNeighbour(session, 1)}
@@ -68,11 +68,11 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           adsEnabled={route.params?.startType !== 'trailer'}
           handle={session.playerHandle}
           style={offersNext ? cornerWindow() : undefined}
-          onReady={handle => followEngine(session, handle)}
-          isErrorKnown={() => failsAgain(session)}
+          onReady={handle => handleEngineEvents(session, handle)}
+          isErrorKnown={() => isRepeatedFailure(session)}
           onError={error => void onStreamError(session, error)}
         >
-          {offersNext && isPaused && <PlayOn styling={styling} onPress={() => playVideo(session)} />}
+          {offersNext && isPaused && <ResumeOverlay styling={styling} onPress={() => playVideo(session)} />}
         </Player>
         {!offersNext && <Controls session={session} styling={styling} screenName={route.name} isBare={isUpright} />}
       </View>
@@ -81,7 +81,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
       <OverlayHost name="player-portal-host" />
       <Panels session={session} styling={styling} />
       <SleepPrompt session={session} />
-      <StartChart session={session} />
+      <StartTimingsChart session={session} />
     </View>
   )
 }
@@ -91,7 +91,7 @@ const UPRIGHT_PICTURE: CSSProperties = { position: 'relative', flexShrink: 0, wi
 
 /** On the whole screen the picture lies on its side, under controls that come and go. */
 function useUprightPage({ controls }: Session): boolean {
-  const isUpright = useSyncExternalStore(onFullScreenChange, isUprightPage)
+  const isUpright = useSyncExternalStore(onFullScreenChange, isInlineOnPhone)
   const isTurned = isPWA() && !isUpright
   useEffect(() => {
     if (!isTurned) return

@@ -1,6 +1,6 @@
 import { useFocusStyles } from '../styles/focusStyles'
-import { overPictures } from '../styles/pageColors'
+import { legibleOverPictures } from '../styles/pageColors'
 
 /** In a player's lists, the title of what plays. */
 export const usePlayingColor = (): string =>
-  overPictures(useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor, 'small')
+  legibleOverPictures(useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor, 'small')

@@ -5,7 +5,7 @@ import { hasTestSwitch } from '../host/testSwitch'
 export function RecommendationProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (!hasTestSwitch('homeScreen')) return
-    const starting = import('./homeScreen/homeScreen').then(({ startHomeScreen }) => startHomeScreen())
+    const starting = import('./homeScreen/homeScreen').then(({ startHomeScreenSync }) => startHomeScreenSync())
     return () => void starting.then(stop => stop())
   }, [])
   return children

@@ -2,7 +2,7 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react'
 import type { PlayOptions } from '../app/items/adapterTypes'
 import { getContentAdapter } from '../app/items/contentAdapters'
-import { tellUnavailable } from '../app/items/tellUnavailable'
+import { showUnavailableToast } from '../app/items/showUnavailableToast'
 import { getCurrentScreenNameByRef } from '../app/routes/currentScreen'
 import { Navigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -74,7 +74,7 @@ function playChannel(stored: { _id: string } | undefined, options?: PlayOptions)
   const channels = getContentAdapter('Channels')
   const channel = stored && channels.getFlatList().get(stored._id)
   if (channel && createVisibilityFilter()(channel)) channels.play(channel, options)
-  else tellUnavailable()
+  else showUnavailableToast()
 }
 
 function playChannelOf({ notification }: LaunchingNotification): void {

@@ -3,7 +3,7 @@
 import { useCallback, useEffect, useId, useMemo } from 'react'
 import { isHandheld, isPhone } from '../app/device/platform'
 import { hasContentAdapter } from '../app/items/contentAdapters'
-import { memo } from '../app/layout/drawnFor'
+import { memo } from '../app/layout/layoutMemo'
 import { useCurrentScreenName, useCurrentScreenType } from '../app/routes/currentScreen'
 import { usePressGates } from '../commerce/usePressGates'
 import { RailButton } from '../components/buttons/RailButton'
@@ -13,12 +13,12 @@ import { isMobileOnlyContentType } from '../content/catalogue/profileLists'
 import type { CellInfo } from '../focus/lists/ItemSizeEvaluator'
 import type { Direction } from '../focus/nodes'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
-import { AwaitedRow } from './frame/AwaitedRow'
+import { LazyRow } from './frame/LazyRow'
 import { isSnapping } from './frame/listSettings'
-import { RailOnItsWay } from './frame/RailOnItsWay'
+import { RailPlaceholder } from './frame/RailPlaceholder'
 import { type RailNeighbours, RailWrapper, showsEmptyRails } from './frame/RailWrapper'
-import { hasRealRailContent, isHeadItem, isRealContent, ON_THEIR_WAY, type RailEntry } from './items/entries'
-import { type RailSources, useRailEntries } from './items/useRailEntries'
+import { hasRealRailContent, isRailHeadButton, isRealContent, PENDING_ENTRIES, type RailEntry } from './items/entries'
+import { type RailEntriesRequest, useRailEntries } from './items/useRailEntries'
 import { openOverviewPage, pressHeadButton } from './press/headButtons'
 import { pressTile } from './press/pressTile'
 import { useQuickMenu } from './press/useQuickMenu'
@@ -26,7 +26,7 @@ import { isPersonKind, listTypeOf } from './railElements'
 import { useRailTiles } from './railTiles'
 import { peopleStyling, pressPerson } from './special/peopleRails'
 
-type RailProps = RailSources &
+type RailProps = RailEntriesRequest &
   RailNeighbours & {
     /** Its row on the page. */
     railIndex: number
@@ -43,19 +43,20 @@ type RailProps = RailSources &
   }
 
 /** Whether a rail draws anything on this device. */
-export const isRailDrawn = (railType: string, styling: RailDescriptor): boolean =>
+export const isRailSupported = (railType: string, styling: RailDescriptor): boolean =>
   isPersonKind(railType) || isPhone() || !isMobileOnlyContentType(listTypeOf(styling))
 
 export const Rail = memo(function Rail(props: RailProps) {
   const { railType, styling: own } = props
   const styling = useMemo(() => (isPersonKind(railType) ? peopleStyling(railType, own) : own), [railType, own])
   const { railFocusKey, railIndex, isLast, initialFocusToken, railData } = props
-  const isComing = isHandheld() && isRailDrawn(railType, styling) && (railData === ON_THEIR_WAY || railData?.length)
-  const place = isComing ? <RailOnItsWay {...{ railType, styling, railIndex, isLast }} /> : undefined
+  const isComing =
+    isHandheld() && isRailSupported(railType, styling) && (railData === PENDING_ENTRIES || railData?.length)
+  const place = isComing ? <RailPlaceholder {...{ railType, styling, railIndex, isLast }} /> : undefined
   return (
-    <AwaitedRow focusKey={railFocusKey} takesFirstFocus={initialFocusToken?.value} place={place}>
-      {railData === ON_THEIR_WAY ? place : <DrawnRail {...props} styling={styling} />}
-    </AwaitedRow>
+    <LazyRow focusKey={railFocusKey} takesFirstFocus={initialFocusToken?.value} place={place}>
+      {railData === PENDING_ENTRIES ? place : <DrawnRail {...props} styling={styling} />}
+    </LazyRow>
   )
 })
 
@@ -64,7 +65,7 @@ function DrawnRail(props: RailProps) {
   const { initialFocusToken, onFocus, onFocusRail, onDataChange } = props
   const screenName = useCurrentScreenName()
   const entries = useRailEntries(props)
-  const isDrawn = isRailDrawn(railType, styling)
+  const isDrawn = isRailSupported(railType, styling)
   const hasContent = isDrawn && hasRealRailContent(entries)
   useEffect(() => onDataChange?.(hasContent), [onDataChange, hasContent])
 
@@ -83,7 +84,7 @@ function DrawnRail(props: RailProps) {
     ({ item: entry, index }: CellInfo<RailEntry>) => {
       const focusKey = `${railKey}-${index}`
       const firstFocus = index === 0 ? initialFocusToken : undefined
-      if (isHeadItem(entry)) {
+      if (isRailHeadButton(entry)) {
         const first = entries.find(isRealContent)
         return (
           <RailButton
@@ -102,7 +103,7 @@ function DrawnRail(props: RailProps) {
       return (
         <Tile
           item={item}
-          index={index - entries.findIndex(one => !isHeadItem(one))}
+          index={index - entries.findIndex(one => !isRailHeadButton(one))}
           styling={styling}
           sizing={sizing}
           elementType="Rails"

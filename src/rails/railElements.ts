@@ -41,10 +41,10 @@ export const isFilledRailKey = (key: string) => Object.hasOwn(RailTypesToFilter,
 export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'ContributorCard'].includes(railType)
 
 /** The kinds of tiles that the top of a page may need. */
-export type EarlyKind = 'Widescreen' | 'Square' | 'Round' | 'Rectangle' | 'Player' | 'Morphing'
+export type EagerTileKind = 'Widescreen' | 'Square' | 'Round' | 'Rectangle' | 'Player' | 'Morphing'
 
 /** All others. Their code is loaded on first use. */
-export type RichKind = Exclude<TileKind, EarlyKind>
+export type LazyTileKind = Exclude<TileKind, EagerTileKind>
 
 /** Where the items of a rail come from. */
 export const RailSource = {

@@ -1,7 +1,7 @@
 // Which tile a kind of rail draws, and how large.
 import { type ComponentType, useState } from 'react'
 import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapters'
-import { useMemo } from '../app/layout/drawnFor'
+import { useMemo } from '../app/layout/layoutMemo'
 import { useRealDimensions } from '../app/layout/windowDimensions'
 import { getPerfFlags } from '../app/performance/performanceFlags'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
@@ -14,11 +14,11 @@ import { Square } from '../tiles/Square'
 import type { TileProps } from '../tiles/tileProps'
 import { isTileKind, type TileKind } from '../tiles/tileShapes'
 import { Widescreen } from '../tiles/Widescreen'
-import { type EarlyKind, listTypeOf, type RichKind } from './railElements'
-import { podcastCard, richTiles } from './special/lazyRails'
+import { type EagerTileKind, type LazyTileKind, listTypeOf } from './railElements'
+import { lazyTiles, podcastCard } from './special/lazyRails'
 
 /** Their code comes with the first page. */
-const EARLY_TILES: Readonly<Record<EarlyKind, ComponentType<TileProps>>> = {
+const EAGER_TILES: Readonly<Record<EagerTileKind, ComponentType<TileProps>>> = {
   Widescreen,
   Square,
   Round,
@@ -27,14 +27,14 @@ const EARLY_TILES: Readonly<Record<EarlyKind, ComponentType<TileProps>>> = {
   Morphing,
 }
 
-const isEarlyKind = (kind: string): kind is EarlyKind => Object.hasOwn(EARLY_TILES, kind)
-const isRichKind = (kind: string): kind is RichKind => isTileKind(kind) && !isEarlyKind(kind)
+const isEagerTileKind = (kind: string): kind is EagerTileKind => Object.hasOwn(EAGER_TILES, kind)
+const isLazyTileKind = (kind: string): kind is LazyTileKind => isTileKind(kind) && !isEagerTileKind(kind)
 
 /** The caller waits for the code of a rich kind. */
-export function useTileOf(kind: string): ComponentType<TileProps> {
+export function useTileComponent(kind: string): ComponentType<TileProps> {
   if (kind === 'InteractiveCard') return podcastCard.read().InteractiveCard
-  if (isRichKind(kind)) return richTiles.read().RICH_TILES[kind]
-  return isEarlyKind(kind) ? EARLY_TILES[kind] : Widescreen
+  if (isLazyTileKind(kind)) return lazyTiles.read().LAZY_TILES[kind]
+  return isEagerTileKind(kind) ? EAGER_TILES[kind] : Widescreen
 }
 
 /**
@@ -70,5 +70,5 @@ export function useRailSizing(railType: string, styling: RailDescriptor, screenN
 
 export function useRailTiles(railType: string, styling: RailDescriptor, screenName: string) {
   const { drawnKind, sizing } = useRailSizing(railType, styling, screenName)
-  return { Tile: useTileOf(drawnKind), drawnKind, sizing }
+  return { Tile: useTileComponent(drawnKind), drawnKind, sizing }
 }

@@ -1,6 +1,6 @@
 // The signed-in user as the sign-in reply describes them. The record is kept as received.
 import * as z from 'zod/mini'
-import { keys, maybeFlag, maybeList, maybeNumber, maybeText, text } from './kinds'
+import { keys, maybeFlag, maybeList, maybeNumber, maybeText, text } from './fieldTypes'
 import type { Received } from './parse'
 
 const AuthCustomerSchema = z.strictObject({

@@ -1,9 +1,9 @@
 // Playlists of the catalogue: songs or podcast episodes that the operator has put together. The viewer's own
 // playlists are in userPlaylists.ts.
 import * as z from 'zod/mini'
+import { keys, maybeList, maybeNumber, maybeText, text } from './fieldTypes'
 import { ImagesSchema, PayPerViewSchema, PlacementSchema, SharedContentTypeShape } from './items/shared'
 import { AlbumsStreamSchema } from './items/streams'
-import { keys, maybeList, maybeNumber, maybeText, text } from './kinds'
 import { asText, isPlainObject, type PlainObject } from './values'
 
 const PlaylistKindSchema = z.enum(['songs', 'episodes'])

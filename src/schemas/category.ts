@@ -1,8 +1,8 @@
 // A category of a bundle, without its items.
 import * as z from 'zod/mini'
-import { keys, maybeNumber, maybeText } from './kinds'
+import { coerce } from './coerce'
+import { keys, maybeNumber, maybeText } from './fieldTypes'
 import { normalizeTranslationArray } from './normalizeContentItem'
-import { settle } from './settle'
 import type { PlainObject } from './values'
 
 const pairs = z.optional(
@@ -18,4 +18,4 @@ const CategorySchema = z.looseObject({
   position: maybeNumber,
 })
 
-export const settleCategory = (category: PlainObject) => settle(CategorySchema, category) as PlainObject
+export const coerceCategory = (category: PlainObject) => coerce(CategorySchema, category) as PlainObject

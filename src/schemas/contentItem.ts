@@ -5,7 +5,7 @@ import { AlbumsSchema, AudiobooksSchema, PodcastsSchema } from './items/audio'
 import { GamesSchema, RSSFeedsSchema } from './items/gamesAndFeeds'
 import { CamsSchema, ChannelsSchema, RadiosSchema, RecordingsSchema } from './items/live'
 import { CoursesSchema, MoviesSchema, SeriesSchema, ShortsSchema, VerticalsSchema } from './items/video'
-import type { Readable, Received } from './parse'
+import type { Received, StrictUnion } from './parse'
 
 const shapes = {
   Movies: MoviesSchema,
@@ -31,18 +31,18 @@ export const SCHEMA_BY_CONTENT_TYPE: typeof shapes = Object.assign(Object.create
 export type ContentTypeName = keyof typeof shapes
 
 /** What the service's records of a title, a season or a part hold: streams in blocks by type, and a list of parts. */
-export type RecordLevel = {
+export type RecordStructure = {
   streamKey?: string
-  children?: { key: string; level: RecordLevel }
+  children?: { key: string; level: RecordStructure }
   dropsTrailers?: boolean
 }
 
-const level = (streamKey: string, childrenKey?: string): RecordLevel =>
+const level = (streamKey: string, childrenKey?: string): RecordStructure =>
   childrenKey ? { streamKey, children: { key: childrenKey, level: { streamKey } } } : { streamKey }
 
-const episodes: RecordLevel = { streamKey: 'series', dropsTrailers: true }
+const episodes: RecordStructure = { streamKey: 'series', dropsTrailers: true }
 
-export const RECORD_LEVELS: Record<ContentTypeName, RecordLevel | undefined> = {
+export const RECORD_STRUCTURES: Record<ContentTypeName, RecordStructure | undefined> = {
   Movies: level('movies'),
   Series: {
     streamKey: 'series',
@@ -65,7 +65,7 @@ export const RECORD_LEVELS: Record<ContentTypeName, RecordLevel | undefined> = {
 }
 
 type Items = { [Name in ContentTypeName]: Received<z.output<(typeof shapes)[Name]>> }
-export type ContentItemOf<Name extends ContentTypeName> = Readable<Items[Name], Items[ContentTypeName]>
+export type ContentItemOf<Name extends ContentTypeName> = StrictUnion<Items[Name], Items[ContentTypeName]>
 
 /** A normalised item; `_contentType` tells which. */
 export type ContentItem = ContentItemOf<ContentTypeName>

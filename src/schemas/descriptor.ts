@@ -1,5 +1,5 @@
 // The operator's descriptor, the document that configures the whole application. Its shapes settle it on arrival
-// (settleDescriptor.ts), and tell its faults in development and in tests.
+// (coerceDescriptor.ts), and tell its faults in development and in tests.
 import * as z from 'zod/mini'
 import { AuthenticationSchema } from './descriptor/authentication'
 import { BrandingSchema } from './descriptor/branding'
@@ -12,7 +12,7 @@ import { ExtraScreenSchema, ScreenSchema } from './descriptor/screens'
 import { SettingsSchema } from './descriptor/settings'
 import { StorageSchema } from './descriptor/storage'
 import { ThemeSchema } from './descriptor/theme'
-import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './kinds'
+import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './fieldTypes'
 import { faults, type Received } from './parse'
 
 const maybeNullText = z.nullish(text)

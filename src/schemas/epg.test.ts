@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { genresOfProgram, settleGuide } from './epg'
+import { coerceGuide, genresOfProgram } from './epg'
 
 test('a guide has only rows that name their channel, and programmes with valid times', () => {
   const epg = [
@@ -9,7 +9,7 @@ test('a guide has only rows that name their channel, and programmes with valid t
     { i: 'not a time', s: 'noon', e: 200 },
     { i: 'fits', s: 100, e: 200 },
   ]
-  const rows = settleGuide([{ i: 'one', epg }, { i: 'two' }, { n: 'No channel', epg }])
+  const rows = coerceGuide([{ i: 'one', epg }, { i: 'two' }, { n: 'No channel', epg }])
   expect(rows.map(row => [row.i, row.epg?.map(({ i }) => i)])).toEqual([
     ['one', ['fits']],
     ['two', []],

@@ -1,8 +1,8 @@
 // The programme guide's files, written with one- and two-letter keys. Times are unix seconds.
 import * as z from 'zod/mini'
-import { flag, keys, maybeText, number, text } from './kinds'
+import { coerce } from './coerce'
+import { flag, keys, maybeText, number, text } from './fieldTypes'
 import type { Received } from './parse'
-import { settle } from './settle'
 import { recordsOf } from './values'
 
 const genres = z.array(text)
@@ -48,9 +48,9 @@ export type EpgProgram = Received<z.output<typeof ProgramSchema>>
 export const genresOfProgram = ({ mt, ge = [] }: EpgProgram): readonly string[] => (mt?.ge?.length ? mt.ge : ge)
 
 /** The rows of a guide file. One that names no channel is left out, and so is a programme without valid times. */
-export const settleGuide = (file: unknown): EpgChannel[] =>
+export const coerceGuide = (file: unknown): EpgChannel[] =>
   recordsOf(file).flatMap(received => {
-    const row = settle(EpgDataSchema, received) as EpgChannel
+    const row = coerce(EpgDataSchema, received) as EpgChannel
     const epg = (row.epg ?? []).filter(({ s, e }) => s && Number(s) < Number(e))
     return row.i === undefined ? [] : { ...row, epg }
   })

@@ -1,7 +1,7 @@
 // The file that names the newest child (an episode) of each item of a content type.
 import * as z from 'zod/mini'
+import { keys, maybeNumber, maybeText, number, text } from './fieldTypes'
 import { ImagesSchema } from './items/shared'
-import { keys, maybeNumber, maybeText, number, text } from './kinds'
 import type { Received } from './parse'
 
 /** `name` is the language, `description` the text in it. */

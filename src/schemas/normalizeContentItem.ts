@@ -4,8 +4,8 @@
 // A whole catalogue passes through here, so each item is copied in one walk that applies all rules on its way.
 import * as z from 'zod/mini'
 import { normalizePlaylistItems } from './cataloguePlaylist'
-import { type ContentItem, RECORD_LEVELS, type RecordLevel, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
-import { settle } from './settle'
+import { coerce } from './coerce'
+import { type ContentItem, RECORD_STRUCTURES, type RecordStructure, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
 import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
 // "__proto__" would give the copy another prototype.
@@ -21,7 +21,7 @@ const STREAM_IDS_AND_TRAILERS = and('_id', 'is_atsc', 'trailer', 'trailer_apple'
 const TOP_KEYS = and('parental', 'payperview', 'provider', 'genres', 'ribbons', 'releaseschedule', 'releaseschedules')
 const TOP_KEYS_AND_TRAILERS = new Set([...TOP_KEYS, 'trailer', 'trailer_apple'])
 
-const LEVEL_BY_CONTENT_TYPE = new Map<string, RecordLevel | undefined>(Object.entries(RECORD_LEVELS))
+const LEVEL_BY_CONTENT_TYPE = new Map<string, RecordStructure | undefined>(Object.entries(RECORD_STRUCTURES))
 
 // Here 0 says that nobody has filled it in. Made a text, it would count.
 const UNSET_BY_ZERO = new Set(['released', 'runtime', 'rating'])
@@ -54,7 +54,7 @@ export function normalizeContentItem(item: unknown, type: string): unknown {
 
   const shape = SCHEMA_BY_CONTENT_TYPE[type as keyof typeof SCHEMA_BY_CONTENT_TYPE]
   if (!shape) return copy
-  const settled = settle(shape, copy)
+  const settled = coerce(shape, copy)
   // Only this shape leaves out keys that it doesn't list, so only here a check changes the item.
   const stripped = type === 'Verticals' ? z.safeParse(shape, settled).data : undefined
   return stripped ?? settled
@@ -64,7 +64,7 @@ const put = (copy: PlainObject, key: string, value: unknown) => {
   if (value !== undefined) copy[key] = value
 }
 
-function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, own?: RecordLevel): PlainObject {
+function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, own?: RecordStructure): PlainObject {
   const copy: PlainObject = {}
   for (const key of Object.keys(record)) {
     if (omitted.has(key)) continue
@@ -73,7 +73,7 @@ function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, own?: Rec
   return copy
 }
 
-function copyMember(key: string, value: unknown, own?: RecordLevel): unknown {
+function copyMember(key: string, value: unknown, own?: RecordStructure): unknown {
   // Subtitles are lists; the text is an older form that no player reads.
   if (typeof value === 'string') return key === 'subtitles' ? undefined : value
   if (value === 0 && UNSET_BY_ZERO.has(key)) return undefined
@@ -114,7 +114,7 @@ function copyPictures(pictures: PlainObject): PlainObject {
 }
 
 // Raw streams may hold a block for each content type.
-function copyStreams(streams: PlainObject, own: RecordLevel | undefined): PlainObject {
+function copyStreams(streams: PlainObject, own: RecordStructure | undefined): PlainObject {
   const block = own?.streamKey && streams[own.streamKey]
   const copy = copyRecord(
     isPlainObject(block) ? block : streams,

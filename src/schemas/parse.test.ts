@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import * as z from 'zod/mini'
-import { keys } from './kinds'
+import { coerce } from './coerce'
+import { keys } from './fieldTypes'
 import { faults, parseWithLogging, validateAndLog } from './parse'
-import { settle } from './settle'
 
 const FilmSchema = z.strictObject({
   _id: z.string(),
@@ -49,7 +49,7 @@ test.each([
   ['alternatives', { radius: [] }, {}],
 ])('%s are put right in a record that fails', (_, received, settled) => {
   const copy = structuredClone(received)
-  expect(settle(FilmSchema, received)).toEqual(settled)
+  expect(coerce(FilmSchema, received)).toEqual(settled)
   expect(received).toEqual(copy)
 })
 

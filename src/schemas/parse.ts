@@ -3,7 +3,7 @@
 // Kinds of records: `z.strictObject` (an unlisted key is a fault), `z.looseObject` (unlisted keys are kept),
 // `z.object` (unlisted keys are left out of the parsed copy).
 import * as z from 'zod/mini'
-import { settle } from './settle'
+import { coerce } from './coerce'
 
 type Shape = z.core.$ZodType
 
@@ -31,19 +31,19 @@ type Identity<T> = (T extends { _id: string } ? { _id: string } : unknown) &
 type KeyOfAny<T> = T extends unknown ? keyof T : never
 
 /** A union of records on which the keys of every member may be read without knowing which member it is. */
-export type Readable<T, All = T> = T extends unknown
+export type StrictUnion<T, All = T> = T extends unknown
   ? T & { [K in Exclude<KeyOfAny<All>, keyof T>]?: undefined }
   : never
 
 /**
  * The parsed copy of a value that fits its shape. Otherwise the fallback, which callers set to the value itself, with
- * its lists, records, texts and flags put right (see `settle`).
+ * its lists, records, texts and flags put right (see `coerce`).
  */
 export function parseWithLogging<S extends Shape, F>(shape: S, value: unknown, label: string, fallback: F) {
   const result = z.safeParse(shape, value)
   if (result.success) return result.data
   logFaults(label, result.error)
-  return settle(shape, fallback) as F
+  return coerce(shape, fallback) as F
 }
 
 /** Tells a developer what is wrong with a value; changes nothing. */

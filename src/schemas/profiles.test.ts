@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import * as z from 'zod/mini'
+import { coerce } from './coerce'
 import { AllProfilesSchema, ProfileStrippedSchema } from './profiles'
-import { settle } from './settle'
 import { EMPTY_PLAYLISTS, normalizeEntryShape, UserPlaylistsSchema } from './userPlaylists'
 import { WatchingEntrySchema } from './watchings'
 
@@ -97,7 +97,7 @@ test('a broken document keeps all that can be read', () => {
     recordings: [{ _id: 'ch1', program: { i: 'p1' }, images: { logo: 'a.png', square: 7 } }],
     later: true,
   }
-  expect(settle(ProfileStrippedSchema, broken)).toMatchObject({
+  expect(coerce(ProfileStrippedSchema, broken)).toMatchObject({
     favorites: {
       movies: ['m1', '5', { _id: 'm2', images: { poster: 'a.jpg' } }, { _id: 'm3', images: { poster: 'b.jpg' } }],
     },
@@ -110,7 +110,7 @@ test('a broken document keeps all that can be read', () => {
     later: true,
   })
   for (const value of [null, 7, [], { profiles: [null, { parental: 4 }], devices: {} }])
-    expect(() => settle(AllProfilesSchema, value)).not.toThrow()
+    expect(() => coerce(AllProfilesSchema, value)).not.toThrow()
 })
 
 test('each new playlists record is its own', () => {

@@ -1,8 +1,8 @@
 // The viewer's two documents: all profiles of the account with its devices, and the data of one profile.
 // Times are unix seconds.
 import * as z from 'zod/mini'
+import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './fieldTypes'
 import { ImagesSchema, ParentalSchema, TranslationsSchema } from './items/shared'
-import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './kinds'
 import type { Received } from './parse'
 import { UserPlaylistsSchema } from './userPlaylists'
 import { isPlainObject, type PlainObject } from './values'

@@ -1,8 +1,8 @@
 // What the service's search finds: titles, songs and people alike.
 import * as z from 'zod/mini'
+import { coerce } from './coerce'
+import { keys, text } from './fieldTypes'
 import { ParentalSchema, ReleaseScheduleSchema } from './items/shared'
-import { keys, text } from './kinds'
-import { settle } from './settle'
 import { type PlainObject, recordsOf } from './values'
 
 const SearchHitSchema = z.object({
@@ -14,5 +14,5 @@ const SearchHitSchema = z.object({
   ...keys(text, 'albumId', 'albumName'),
 })
 
-export const settleHits = (hits: unknown): PlainObject[] =>
-  recordsOf(hits).map(hit => settle(SearchHitSchema, hit) as PlainObject)
+export const coerceHits = (hits: unknown): PlainObject[] =>
+  recordsOf(hits).map(hit => coerce(SearchHitSchema, hit) as PlainObject)

@@ -1,8 +1,8 @@
 // Children of catalogue items that stand in lists by themselves: an episode, a season, a lesson, a song.
 import * as z from 'zod/mini'
+import { keys, maybeNumber, maybeText, text } from './fieldTypes'
 import { ImagesSchema } from './items/shared'
-import { keys, maybeNumber, maybeText, text } from './kinds'
-import type { Readable } from './parse'
+import type { StrictUnion } from './parse'
 
 const shapeOf = <const Type extends string>(type: Type) => ({
   _contentType: z.literal(type),
@@ -30,7 +30,7 @@ export const SUB_ITEM_SCHEMAS = {
 export type SubItemType = keyof typeof SUB_ITEM_SCHEMAS
 
 /** `_contentType` tells which. */
-export type SubItem = Readable<z.output<(typeof SUB_ITEM_SCHEMAS)[SubItemType]>>
+export type SubItem = StrictUnion<z.output<(typeof SUB_ITEM_SCHEMAS)[SubItemType]>>
 
 export const isSubItemData = (value: { _contentType?: unknown } | null | undefined): value is SubItem =>
   typeof value?._contentType === 'string' && Object.hasOwn(SUB_ITEM_SCHEMAS, value._contentType)

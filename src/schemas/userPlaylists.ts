@@ -1,6 +1,6 @@
 // The viewer's own playlists, as kept in the profile. Times are milliseconds.
 import * as z from 'zod/mini'
-import { keys, maybeFlag, maybeNumber, maybeText, number, text } from './kinds'
+import { keys, maybeFlag, maybeNumber, maybeText, number, text } from './fieldTypes'
 import type { Received } from './parse'
 import { isPlainObject, withRenamedKeys } from './values'
 

@@ -1,8 +1,8 @@
 // What a profile has on its watchlist, and how far it has watched. Positions and durations are seconds.
 import * as z from 'zod/mini'
+import { keys, maybeNumber, maybeText, number, text } from './fieldTypes'
 import { ImagesSchema, ParentalSchema } from './items/shared'
-import { keys, maybeNumber, maybeText, number, text } from './kinds'
-import type { Readable, Received } from './parse'
+import type { Received, StrictUnion } from './parse'
 
 const ProgressSchema = z.strictObject(keys(number, 'duration', 'position'))
 
@@ -35,4 +35,4 @@ export const WatchingEntrySchema = z.discriminatedUnion('kind', [
   z.strictObject({ ...item, kind: z.literal('programs'), programs: z.array(ChannelProgramEntrySchema) }),
 ])
 
-export type WatchingEntry = Readable<Received<z.output<typeof WatchingEntrySchema>>>
+export type WatchingEntry = StrictUnion<Received<z.output<typeof WatchingEntrySchema>>>

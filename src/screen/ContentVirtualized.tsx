@@ -1,6 +1,6 @@
 // The content of a television's screen: a column of rails under the hero, walked through by the arrows.
 import { useEffect, useMemo, useState } from 'react'
-import { memo } from '../app/layout/drawnFor'
+import { memo } from '../app/layout/layoutMemo'
 import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { getRealHeight, getRealWidth, s } from '../app/layout/sizes'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
@@ -8,7 +8,7 @@ import { useCurrentScreenName, useResolvedScreenName } from '../app/routes/curre
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import { navigationStore } from '../app/stores/navigationStore'
-import { useFocusableLoaderDismiss, useIsFocusAwaited } from '../components/FocusableLoader'
+import { useFocusableLoaderDismiss, useIsLoaderFocused } from '../components/FocusableLoader'
 import { VerticalList } from '../focus/lists/VerticalList'
 import { View } from '../focus/primitives'
 import { PageHero } from '../hero/PageHero'
@@ -17,17 +17,17 @@ import { leastParkOffset } from '../rails/frame/railHeaderLines'
 import { useFilter } from '../rails/items/useFilter'
 import { LinkPreview } from '../rails/linked/LinkPreview'
 import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linked/linkRails'
-import { rowKey } from '../rails/rowFocus'
-import { useFirstFocus } from '../rails/useFirstFocus'
-import { useWithoutFailedFirst } from '../rails/useWithoutFailedFirst'
+import { rowFocusKey } from '../rails/rowFocus'
+import { useFirstFocusToken } from '../rails/useFirstFocusToken'
+import { useWithoutFailedTopRows } from '../rails/useWithoutFailedTopRows'
 import type { ElementEntries, ElementStyling } from '../schemas/descriptor/elements'
 import { EmptyList } from './EmptyList'
 import { hasLinkToHeaderRail } from './layouts/layoutChoice'
 import { useContentTop } from './layouts/useContentTop'
-import { type Row, rowsOf } from './rows'
+import { buildScreenRows, type ScreenRow } from './screenRows'
 import { RailRow } from './tvRailList/RailRow'
 import { useRailFocus } from './tvRailList/useRailFocus'
-import { useFirstRow } from './useFirstRow'
+import { useFirstFocusRow } from './useFirstFocusRow'
 import { useIsScreenFocusedRef } from './useIsScreenFocusedRef'
 
 type Props = {
@@ -42,7 +42,7 @@ type Props = {
 const PARK_OFFSET = 200
 const PARK_OFFSET_UNDER_MENU = 56
 
-const keyOf = (row: Row) => row.key
+const keyOf = (row: ScreenRow) => row.key
 
 export const ContentVirtualized = memo(function ContentVirtualized(props: Props) {
   const { elements, hero, contentId = '', refreshNonce } = props
@@ -53,14 +53,14 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const { railLimitPct } = useStickyPerfFlags()
   const [lastAiMessage] = useState(() => contentStore.getState().lastAiMessage)
   const allRows = useMemo(
-    () => rowsOf(filteredElements, { screenType, userId, lastAiMessage }, railLimitPct),
+    () => buildScreenRows(filteredElements, { screenType, userId, lastAiMessage }, railLimitPct),
     [filteredElements, screenType, userId, lastAiMessage, railLimitPct],
   )
-  const { rows, onFailure } = useWithoutFailedFirst(allRows, keyOf)
+  const { rows, onFailure } = useWithoutFailedTopRows(allRows, keyOf)
 
   const { heroAt, hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
   const hasLinkRails = hasLinkToHeaderRail(elements)
-  const { firstRow, onContent } = useFirstRow(rows)
+  const { firstRow, onContent } = useFirstFocusRow(rows)
   const firstIndex = firstRow ? rows.indexOf(firstRow) : -1
   const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero, firstIndex)
 
@@ -71,9 +71,9 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   }, [isEmpty, dismissLoader])
 
   // The hero takes the focus, or the first tile, unless the viewer has gone to the menu meanwhile.
-  const firstFocus = useFirstFocus()
+  const firstFocus = useFirstFocusToken()
   const isOverdue = useIsOverdue(hasResolved)
-  const takesFocus = useIsFocusAwaited() && (hasResolved || isOverdue)
+  const takesFocus = useIsLoaderFocused() && (hasResolved || isOverdue)
   const contentTop = useContentTop()
   const { bottom: paddingBottom } = useNavigationClearance()
   const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : contentTop
@@ -113,7 +113,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                   focusKey="slider-hero"
                   hasPreferredFocus={takesFocus}
                   nextFocusUp="top-menu"
-                  nextFocusDown={rowKey(0)}
+                  nextFocusDown={rowFocusKey(0)}
                   onFocus={onHeroFocus}
                   onEmpty={onEmptyHero}
                 />

@@ -1,7 +1,7 @@
 // A column of page elements: the content list of a screen, with the items of its rails.
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { isTV, isWeb } from '../app/device/platform'
-import { memo } from '../app/layout/drawnFor'
+import { memo } from '../app/layout/layoutMemo'
 import { useStickyPerfFlags } from '../app/performance/performanceFlags'
 import { useCurrentScreenName, useResolvedScreenName } from '../app/routes/currentScreen'
 import { ScreenNames } from '../app/routes/screenNames'
@@ -14,16 +14,16 @@ import { View } from '../focus/primitives'
 import { shallowEqual } from '../focus/shallowEqual'
 import { showsEmptyRails } from '../rails/frame/RailWrapper'
 import { useFilter } from '../rails/items/useFilter'
-import { useFirstFocus } from '../rails/useFirstFocus'
-import { type ElementEntries, elementOf } from '../schemas/descriptor/elements'
-import { ElementRow, type SharedByRows } from './ElementRow'
+import { useFirstFocusToken } from '../rails/useFirstFocusToken'
+import { type ElementEntries, toScreenElement } from '../schemas/descriptor/elements'
+import { ElementRow, type SharedRowProps } from './ElementRow'
 import { EmptyList } from './EmptyList'
 import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
 import { hasLinkToHeaderRail } from './layouts/layoutChoice'
 import { useLinkBand } from './layouts/useLinkBand'
-import { rowsOf } from './rows'
-import { useContentReports } from './useContentReports'
-import { useFirstRow } from './useFirstRow'
+import { buildScreenRows } from './screenRows'
+import { useFirstFocusRow } from './useFirstFocusRow'
+import { useRowContentTracker } from './useRowContentTracker'
 
 type Props = {
   elements: ElementEntries
@@ -57,9 +57,9 @@ function List(props: Props) {
 
   const rows = useMemo(() => {
     const visible = filteredElements.filter(
-      entry => !filterNonSearchElements || elementOf(entry)?.styling.content?.type === 'Search',
+      entry => !filterNonSearchElements || toScreenElement(entry)?.styling.content?.type === 'Search',
     )
-    return rowsOf(visible, { screenType, userId }, railLimitPct)
+    return buildScreenRows(visible, { screenType, userId }, railLimitPct)
   }, [filteredElements, filterNonSearchElements, railLimitPct, screenType, userId])
 
   // The profile's lists may change while other pages cover this one.
@@ -79,11 +79,11 @@ function List(props: Props) {
     if (showsNothing) reportNothing()
   }, [showsNothing])
 
-  const { firstRow, onContent } = useFirstRow(rows)
+  const { firstRow, onContent } = useFirstFocusRow(rows)
   // Rails that say themselves that they are empty are something to see.
   const isBlank = props.isAlone && hasResolved && (rows.length === 0 || (!firstRow && !showsEmptyRails(screenName)))
-  const onDataChange = useContentReports(rows, { onHasContentChange: props.onHasContentChange, onContent })
-  const firstFocus = useFirstFocus(hasPreferredFocus)
+  const onDataChange = useRowContentTracker(rows, { onHasContentChange: props.onHasContentChange, onContent })
+  const firstFocus = useFirstFocusToken(hasPreferredFocus)
   useEffect(() => {
     if (!firstRow) return
     // A first row whose code comes late still gets it.
@@ -98,7 +98,7 @@ function List(props: Props) {
   const isLinkToHeaderType = isTV() && hasLinkToHeaderRail(elements)
   const { band, onFocus } = useLinkBand(isLinkToHeaderType)
   const shared = useMemo(
-    (): SharedByRows => ({
+    (): SharedRowProps => ({
       contentId,
       refreshNonce,
       availableWidth,

@@ -1,19 +1,19 @@
 import { useMemo } from 'react'
-import { memo } from '../app/layout/drawnFor'
+import { memo } from '../app/layout/layoutMemo'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import type { FocusToken } from '../components/Pressable'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
-import { HERO_KEYS, useHeroCollapse } from '../hero/heroCollapse'
-import { AwaitedRow } from '../rails/frame/AwaitedRow'
+import { HERO_FOCUS_KEYS, useHeroCollapse } from '../hero/heroCollapse'
+import { LazyRow } from '../rails/frame/LazyRow'
 import type { ElementStyling } from '../schemas/descriptor/elements'
 import { resolveElement } from './elementMap'
 import type { ElementProps } from './elementProps'
 import { reportFocusedRow } from './scrolling/scrollState'
 
 /** What the rows of a list have in common. */
-export type SharedByRows = Pick<
+export type SharedRowProps = Pick<
   ElementProps,
   'contentId' | 'availableWidth' | 'nextFocusLeft' | 'isLinkToHeaderType'
 > & {
@@ -32,7 +32,7 @@ type Props = {
   /** It is the first that has something to take the focus. */
   takesFirstFocus: boolean
   isLast: boolean
-  shared: SharedByRows
+  shared: SharedRowProps
 }
 
 export const ElementRow = memo(function ElementRow(props: Props) {
@@ -41,9 +41,9 @@ export const ElementRow = memo(function ElementRow(props: Props) {
   const hasPreferredFocus = takesFirstFocus && shared.firstFocus.value
   return (
     <ErrorBoundary place="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
-      <AwaitedRow takesFirstFocus={hasPreferredFocus}>
+      <LazyRow takesFirstFocus={hasPreferredFocus}>
         <DrawnElement {...props} hasPreferredFocus={hasPreferredFocus} />
-      </AwaitedRow>
+      </LazyRow>
     </ErrorBoundary>
   )
 })
@@ -84,7 +84,7 @@ function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
     initialFocusToken: takesFirstFocus ? shared.firstFocus : undefined,
     availableWidth,
     nextFocusLeft,
-    railNextFocusUp: isUnderHero ? HERO_KEYS : undefined,
+    railNextFocusUp: isUnderHero ? HERO_FOCUS_KEYS : undefined,
     ...handlers,
   }
   return <Component {...props} {...extraProps} {...(railType && { railType })} />

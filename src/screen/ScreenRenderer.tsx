@@ -12,17 +12,17 @@ import { View } from '../focus/primitives'
 import { HeroFailureContext, useWithoutFailedHeroes } from '../hero/heroFailure'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import type { ScreenDescriptor } from '../schemas/descriptor'
+import { ContentRefreshAndLoginRequest } from './ContentRefreshAndLoginRequest'
 import { ElementList } from './ElementList'
 import { HeaderElements } from './header/HeaderElements'
 import { HeroRailsLayout } from './layouts/HeroRailsLayout'
 import { deriveLayoutType, type LayoutProps, type LayoutType } from './layouts/layoutChoice'
 import { NoScreenFallback } from './layouts/NoScreenFallback'
 import { PlainLayout } from './layouts/PlainLayout'
-import { RenewalAndLoginRequest } from './RenewalAndLoginRequest'
-import { useOwnMultirails } from './useOwnMultirails'
 import { usePageReport } from './usePageReport'
 import { useScreenBack } from './useScreenBack'
 import { useScreenRefreshNonce } from './useScreenRefreshNonce'
+import { useWithoutHiddenMultirails } from './useWithoutHiddenMultirails'
 
 type Props = {
   route?: Route
@@ -40,7 +40,7 @@ export const ScreenRenderer = (props: Props) => (
 )
 
 function ScreenRendererInner({ route, screen: described, type }: Props) {
-  const { screen, onHeroFailure } = useWithoutFailedHeroes(useOwnMultirails(described))
+  const { screen, onHeroFailure } = useWithoutFailedHeroes(useWithoutHiddenMultirails(described))
   // What a screen shows depends on who watches.
   useProfileStore(state => state.selectedProfileId)
   useScreenBack(type, screen)
@@ -56,7 +56,7 @@ function ScreenRendererInner({ route, screen: described, type }: Props) {
       <HeroFailureContext value={onHeroFailure}>
         <Layout key={screen.hero?.length} screen={screen} type={type} params={params} refreshNonce={refreshNonce} />
       </HeroFailureContext>
-      <RenewalAndLoginRequest />
+      <ContentRefreshAndLoginRequest />
     </>
   )
 }

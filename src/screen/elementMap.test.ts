@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../app/deployment/build.fixture'
+import { stubPlatform } from '../app/deployment/platform.fixture'
 
 // What is loaded on first use is known by the name that it is exported under.
 vi.mock('../app/lazyCode/lazyComponent', async original => ({
@@ -10,7 +10,7 @@ vi.mock('../app/lazyCode/lazyComponent', async original => ({
 vi.mock('../rails/Rail', () => ({ Rail: function Rail() {} }))
 
 async function resolverOn(platform: string) {
-  startBuild(platform)
+  stubPlatform(platform)
   const { appStore } = await import('../app/stores/appStore')
   const menus = [
     { name: 'Categories', submenus: [{ name: 'Nature' }] },

@@ -33,7 +33,7 @@ const PlaylistsGrid = lazyComponent(() => import('../rails/grids/PlaylistsGrid')
 const SubmenuGrid = lazyComponent(() => import('../rails/grids/SubmenuGrid'), 'SubmenuGrid')
 const Torlix = lazyComponent(() => import('../assistant/Torlix'), 'Torlix')
 
-export type ResolutionContext = {
+export type ElementResolutionContext = {
   /** The screen's name, behind the route that the operator's own screens share. */
   screenType: string
   userId: string
@@ -54,7 +54,7 @@ export type ResolvedElement = {
 }
 
 /** Nothing where the kind has no place on this device or for this viewer. */
-type Choice = (styling: ElementStyling, context: ResolutionContext) => Drawn | undefined
+type Choice = (styling: ElementStyling, context: ElementResolutionContext) => Drawn | undefined
 
 const always =
   (component: ElementComponent, extraProps?: Drawn['extraProps']): Choice =>
@@ -109,7 +109,7 @@ function gridOf(kind: string, gridType: string, styling: ElementStyling, screenT
 export function resolveElement(
   kind: string,
   styling: ElementStyling,
-  context: ResolutionContext,
+  context: ElementResolutionContext,
 ): ResolvedElement | null {
   const componentType = resolveComponentType(kind)
   if (isMultirailKey(kind)) {

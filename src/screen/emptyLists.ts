@@ -3,7 +3,7 @@ import { isTV } from '../app/device/platform'
 import { ScreenNames } from '../app/routes/screenNames'
 import { getFavoritesForRails, getWatchlistForRails, isMobileOnlyContentType } from '../content/catalogue/profileLists'
 import { isFilledRailKey } from '../rails/railElements'
-import { type ElementEntries, elementsOf } from '../schemas/descriptor/elements'
+import { type ElementEntries, toScreenElements } from '../schemas/descriptor/elements'
 
 /** Rails that never come without items. */
 const FILLED_BY_THEMSELVES = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
@@ -11,7 +11,7 @@ const FILLED_BY_THEMSELVES = ['contributors_rails', 'contributor_cards_rails', '
 export function isFavoritesWatchlistCompletelyEmpty(screenName: string, entries: ElementEntries | undefined): boolean {
   if (!isTV() || (screenName !== ScreenNames.Favorites && screenName !== ScreenNames.Watchlist)) return false
   const itemsOf = screenName === ScreenNames.Favorites ? getFavoritesForRails : getWatchlistForRails
-  return elementsOf(entries).every(({ kind, styling: { content } }) => {
+  return toScreenElements(entries).every(({ kind, styling: { content } }) => {
     if (!isFilledRailKey(kind) || FILLED_BY_THEMSELVES.includes(kind)) return false
     if (content?.type === 'Provider List') return !content.list?.providers?.length
     const type = content?.list?.type

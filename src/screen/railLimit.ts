@@ -1,7 +1,7 @@
 // Slow devices may show fewer rails on a page.
-import { type ElementEntry, elementOf } from '../schemas/descriptor/elements'
+import { type ElementEntry, toScreenElement } from '../schemas/descriptor/elements'
 
-const isRail = (entry: ElementEntry) => elementOf(entry)?.kind.endsWith('_rails') !== false
+const isRail = (entry: ElementEntry) => toScreenElement(entry)?.kind.endsWith('_rails') !== false
 
 /** Keeps that share of the rails, but always one of them. Everything else stays. */
 export function limitRailsForTier<T extends ElementEntry>(entries: readonly T[], percent: number): readonly T[] {

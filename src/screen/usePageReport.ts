@@ -3,9 +3,9 @@
 import { useCallback } from 'react'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../app/items/contentTypes'
 import { useFocusEffect } from '../app/routes/page'
-import { measureStay } from '../diagnostics/service/reports/measureStay'
-import { PageType } from '../diagnostics/service/reports/names'
+import { measureDwellTime } from '../diagnostics/service/reports/measureDwellTime'
 import { Reporting } from '../diagnostics/service/reports/Reporting'
+import { PageType } from '../diagnostics/service/reports/reportTypes'
 import { afterFrame } from '../focus/frame'
 import type { ContentTypeName } from '../schemas/contentItem'
 
@@ -63,7 +63,7 @@ export function usePageTypeReport(pageType: string, minSeconds = Number.NEGATIVE
   useFocusEffect(
     useCallback(
       () =>
-        measureStay((duration, isClosing) => {
+        measureDwellTime((duration, isClosing) => {
           if (duration < minSeconds) return
           const send = () => Reporting.sendReport('page', { pageType, duration })
           // The page that opens meanwhile shows first.

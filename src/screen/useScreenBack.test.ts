@@ -1,8 +1,8 @@
 import { createElement } from 'react'
 import { expect, onTestFinished, test } from 'vitest'
-import { startBuild } from '../app/deployment/build.fixture'
+import { stubPlatform } from '../app/deployment/platform.fixture'
 import { mount } from '../app/mount.fixture'
-import { backStep } from './useScreenBack'
+import { resolveBackAction } from './useScreenBack'
 
 test.each([
   ['Home', 'Home', {}, 'none'],
@@ -16,7 +16,7 @@ test.each([
   ['Movie', 'Movie Details', { canGoBack: false }, 'none'],
   ['Categories', undefined, {}, 'back'],
 ])('back on %s, drawn from %s, with %o: %s', (type, screenType, situation, step) => {
-  expect(backStep({ type, screenType, isOffline: false, canGoBack: true, ...situation })).toBe(step)
+  expect(resolveBackAction({ type, screenType, isOffline: false, canGoBack: true, ...situation })).toBe(step)
 })
 
 type HostProps = { useBack: (type: string, screen: { type: string }) => void; type: string }
@@ -32,7 +32,7 @@ test.each([
   ['web', ['Downloads'], 'Downloads'],
   ['web', ['Home', 'Movies'], 'Home'],
 ])('in a network that leads nowhere, back on %s from %j leads to %s', async (platform, pages, expected) => {
-  startBuild(platform)
+  stubPlatform(platform)
   const { deviceStore } = await import('../app/stores/deviceStore')
   const { Navigation, startNavigation } = await import('../app/routes/navigation')
   const { pressBack } = await import('../host/input/backKey')

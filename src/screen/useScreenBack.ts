@@ -3,7 +3,7 @@
 import { isHandheld } from '../app/device/platform'
 import { useFocusEffectBackHandler } from '../app/routes/backHandler'
 import { LIST_ROUTES } from '../app/routes/contentRoutes'
-import { firstPage } from '../app/routes/firstPage'
+import { landingScreen } from '../app/routes/landingScreen'
 import { Navigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
 
@@ -35,7 +35,7 @@ type Situation = {
 }
 
 /** "none": the press is left to others. */
-export function backStep({
+export function resolveBackAction({
   type,
   screenType,
   isOffline,
@@ -54,8 +54,8 @@ export function useScreenBack(type: string, screen?: { type?: string }): void {
   useFocusEffectBackHandler(() => {
     const canGoBack = Navigation.canGoBack()
     // A browser has the pages that are still open, too.
-    const isOffline = firstPage() === ScreenNames.Downloads && (isHandheld() || !canGoBack)
-    const step = backStep({ type, screenType, isOffline, canGoBack })
+    const isOffline = landingScreen() === ScreenNames.Downloads && (isHandheld() || !canGoBack)
+    const step = resolveBackAction({ type, screenType, isOffline, canGoBack })
     if (step === 'back') Navigation.goBack()
     else if (step !== 'none') Navigation.reset({ index: 0, routes: [{ name: step }] })
     return step !== 'none'

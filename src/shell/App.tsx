@@ -6,7 +6,7 @@ import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { RnSpeedTestProvider } from '../pages/speedTest/RnSpeedTestProvider'
 import { RecommendationProvider } from '../profiles/RecommendationProvider'
 import { ReminderProvider } from '../profiles/ReminderProvider'
-import { ConnectionError, DescriptorError, RootFailure } from './LoadError'
+import { ConnectionErrorScreen, DescriptorErrorScreen, RootFailure } from './LoadError'
 import { Start } from './Start'
 
 const speedTest = { unit: 'Mbps', timeout: 5000 } as const
@@ -26,9 +26,9 @@ function App() {
     case 'loading':
       return null
     case 'offline':
-      return <ConnectionError fault={fault} retry={retry} />
+      return <ConnectionErrorScreen fault={fault} retry={retry} />
     case 'error':
-      return <DescriptorError fault={fault} retry={retry} />
+      return <DescriptorErrorScreen fault={fault} retry={retry} />
     case 'loaded':
       return <LoadedApp startedOffline={startedOffline} />
   }

@@ -1,6 +1,6 @@
 import { PlainText } from '../components/texts/PlainText'
 import { View } from '../focus/primitives'
-import { centred } from './centred'
+import { centeredScreen } from './centeredScreen'
 
 type Props = { headline?: string; faults: string[] }
 
@@ -9,7 +9,7 @@ export const ConfigFaults = ({
   headline = 'config.js has to be corrected before this application can start.',
   faults,
 }: Props) => (
-  <View testID="config_faults" style={{ ...centred, padding: 24, gap: 12 }}>
+  <View testID="config_faults" style={{ ...centeredScreen, padding: 24, gap: 12 }}>
     <PlainText size="text-xl">{headline}</PlainText>
     {faults.map(fault => (
       <PlainText key={fault} size="text-base">

@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { PlainText } from '../components/texts/PlainText'
 import { View } from '../focus/primitives'
-import { onPress } from '../host/input/presses'
+import { onAnyPress } from '../host/input/anyPress'
 import { reloadPage } from '../host/page'
 import { NoInternetNotice } from '../navigation/NoInternetNotice'
-import { centred } from './centred'
+import { centeredScreen } from './centeredScreen'
 
 const LoadError = ({ children }: { children?: ReactNode }) => (
-  <View testID="index_androidtv_view_container" style={centred}>
+  <View testID="index_androidtv_view_container" style={centeredScreen}>
     <PlainText testID="index_androidtv_text_label" size="text-xl">
       There was an error loading the app!
     </PlainText>
@@ -17,7 +17,7 @@ const LoadError = ({ children }: { children?: ReactNode }) => (
 
 /** All that is left after a fault outside every page. */
 export function RootFailure() {
-  useEffect(() => onPress(reloadPage), [])
+  useEffect(() => onAnyPress(reloadPage), [])
   return <LoadError />
 }
 
@@ -25,12 +25,12 @@ export function RootFailure() {
 type StartFailure = { fault?: string; retry: () => Promise<void> | undefined }
 
 /** Of a television, which says that it is reconnecting whether something is pressed or not. */
-export function ConnectionError({ fault, retry }: StartFailure) {
+export function ConnectionErrorScreen({ fault, retry }: StartFailure) {
   useRetryByPress(retry)
   return <NoInternetNotice fault={fault} />
 }
 
-export function DescriptorError({ fault, retry }: StartFailure) {
+export function DescriptorErrorScreen({ fault, retry }: StartFailure) {
   const isRetrying = useRetryByPress(retry)
   return (
     <LoadError>
@@ -50,7 +50,7 @@ function useRetryByPress(retry: StartFailure['retry']): boolean {
   const [isRetrying, setRetrying] = useState(false)
   useEffect(() => {
     if (isRetrying) return
-    return onPress(async () => {
+    return onAnyPress(async () => {
       setRetrying(true)
       await Promise.all([retry(), new Promise(resolve => setTimeout(resolve, LEAST_RETRY_MS))])
       setRetrying(false)

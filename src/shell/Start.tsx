@@ -3,7 +3,7 @@ import { IS_DEBUGABLE } from '../app/deployment/debugSwitches'
 import { isWeb } from '../app/device/platform'
 import { NavigationClearanceProvider } from '../app/layout/navigationClearance'
 import { isAdaptiveTablet } from '../app/layout/sizes'
-import { DrawnForProvider } from '../app/layout/windowDimensions'
+import { LayoutVersionProvider } from '../app/layout/windowDimensions'
 import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import { useVerticalHoldGate } from '../app/performance/useVerticalHoldGate'
 import { playerStore } from '../app/stores/playerStore'
@@ -13,12 +13,12 @@ import { ToastHost } from '../components/toasts/ToastHost'
 import { useNetworkContext } from '../content/connection/network'
 import { useDebugStore } from '../diagnostics/debugStore'
 import { PerfBadge } from '../diagnostics/PerfBadge'
-import { DownloadQuestions } from '../downloads/DownloadQuestions'
+import { DownloadDialogs } from '../downloads/DownloadDialogs'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { OverlayHost } from '../focus/Overlay'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { NoInternetNotice } from '../navigation/NoInternetNotice'
-import { centred } from './centred'
+import { centeredScreen } from './centeredScreen'
 import { DebugTools } from './layouts'
 import { NetworkModalComponent } from './NetworkModalComponent'
 import { ResizeAwareNavigation } from './ResizeAwareNavigation'
@@ -50,19 +50,19 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
   }, [])
 
   return (
-    <DrawnForProvider>
+    <LayoutVersionProvider>
       <NavigationClearanceProvider>
         <AudioPlayerProvider>
           {state === 'ready' && <ResizeAwareNavigation bundleUpdateTS={bundleUpdateTS} />}
           {guarded(<PerfBadge />)}
           {state === 'starting' && (
-            <View testID="start_view_container_ActivityIndicator" style={centred}>
+            <View testID="start_view_container_ActivityIndicator" style={centeredScreen}>
               <ActivityIndicator color="#ffffff" />
             </View>
           )}
           {state === 'offline' && <NoInternetNotice />}
           {state === 'language error' && (
-            <View testID="start_view_container_language_error" style={centred}>
+            <View testID="start_view_container_language_error" style={centeredScreen}>
               <PlainText testID="start_text_label_language_error" size="text-xl">
                 The app languages could not be loaded check your setup
               </PlainText>
@@ -73,10 +73,10 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
           {state === 'ready' && isAdaptiveTablet() && !isWeb() && guarded(<RotationTransitionOverlay />)}
           {IS_DEBUGABLE && state === 'ready' && guarded(<DebugTools />)}
           {guarded(<ToastHost />)}
-          {guarded(<DownloadQuestions />)}
+          {guarded(<DownloadDialogs />)}
         </AudioPlayerProvider>
       </NavigationClearanceProvider>
-    </DrawnForProvider>
+    </LayoutVersionProvider>
   )
 }
 

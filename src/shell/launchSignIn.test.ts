@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { authStore } from '../app/stores/authStore'
-import { applyLaunchSignIn, providerCode, takeSignInParameters } from './launchSignIn'
+import { applyLaunchSignIn, authorizationCode, takeSignInParameters } from './launchSignIn'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -15,7 +15,7 @@ function startAt(href: string) {
   }
   vi.stubGlobal('window', page)
   takeSignInParameters()
-  return { code: providerCode(), left: page.location.href.slice('https://tv.example'.length) }
+  return { code: authorizationCode(), left: page.location.href.slice('https://tv.example'.length) }
 }
 
 test.each([

@@ -8,7 +8,7 @@ let parameters: Record<string, string | undefined> = {}
 let cameFromProvider = false
 
 /** What an outside provider of identities has led the viewer back with; empty when it gave nothing. */
-export function providerCode(): string | undefined {
+export function authorizationCode(): string | undefined {
   const { authCode } = parameters
   if (authCode === undefined) return cameFromProvider ? '' : undefined
   return decodeValue(authCode)

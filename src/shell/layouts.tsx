@@ -6,7 +6,7 @@ import { byOrientation } from '../hero/byOrientation'
 
 export const DetailsMiracle = lazyComponent(() => import('../details/miracle/DetailsMiracle'), 'DetailsMiracle')
 export const DetailsStandard = lazyComponent(() => import('../details/standard/DetailsStandard'), 'DetailsStandard')
-export const Reload = lazyComponent(() => import('../account/renewal/Reload'), 'Reload')
+export const Reload = lazyComponent(() => import('../account/refresh/Reload'), 'Reload')
 export const UdpLoginRequest = lazyComponent(() => import('../account/connect/UdpLoginRequest'), 'UdpLoginRequest')
 export const ProgramModal = lazyComponent(() => import('../details/programme/ProgramModal'), 'ProgramModal')
 export const DetailsAudioStandard = lazyComponent(

@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client'
 import { isConfigMissing } from '../app/deployment/config'
 import { configFaults } from '../app/deployment/configFaults'
 import { awaitConfig } from '../app/deployment/missingConfig'
-import { offerPerformanceSwitch } from '../app/performance/performanceSwitch'
+import { exposePerformanceToTests } from '../app/performance/performanceTestSwitch'
 import { preloadDescriptor } from '../content/configuration/appLoader'
 import { startCrashReporting } from '../diagnostics/service/crashReporting'
 import { startComputerKeys } from '../focus/moving/computerKeys'
@@ -13,18 +13,18 @@ import { registerFonts } from '../styles/fonts'
 import { AppwithNetworkContext } from './App'
 import { initRegistries } from './bootstrap'
 import { ConfigFaults } from './ConfigFaults'
-import { describePage } from './describePage'
 import { takeSignInParameters } from './launchSignIn'
-import { offerNavigationSwitch } from './navigationSwitch'
+import { exposeNavigationToTests } from './navigationTestSwitch'
 import { settleOpenOrders } from './openOrders'
 import { initScreens } from './screens'
+import { setDocumentTitle } from './setDocumentTitle'
 import { warmUpWhenIdle } from './warmUp'
 
 const root = createRoot(document.getElementById('root')!)
 // The page's address keeps its sign-in for the next try.
 if (isConfigMissing()) void awaitConfig(reason => root.render(<ConfigFaults {...reason} />))
 else {
-  describePage()
+  setDocumentTitle()
   takeSignInParameters()
   const faults = configFaults()
   if (!faults.length) start()
@@ -41,8 +41,8 @@ function start(): void {
   initScreens()
   warmUpWhenIdle()
   settleOpenOrders()
-  offerNavigationSwitch()
-  offerPerformanceSwitch()
+  exposeNavigationToTests()
+  exposePerformanceToTests()
   startCrashReporting()
   if (import.meta.env.DEV) {
     void import('./developmentChecks').then(checks => checks.checkDescriptors())

@@ -1,12 +1,12 @@
 // Which menu layout this device gets: the descriptor's wish, where the device can have it.
 
 import {
+  deviceFormFactors,
   type FormFactors,
   fallbackNavigatorType,
   type NavigatorType,
-  navigatorEntryOf,
+  navigatorKeyFor,
   navigatorTypesFor,
-  ownFormFactors,
 } from '../app/routes/navigatorTypes'
 import { appStore } from '../app/stores/appStore'
 import { navigationStore } from '../app/stores/navigationStore'
@@ -14,14 +14,14 @@ import { preloadMenu } from '../menus/MenuNavigator'
 import type { AppDescriptor } from '../schemas/descriptor'
 
 export function chooseNavigatorType(navigators: AppDescriptor['navigators'], device: FormFactors): NavigatorType {
-  const entry = navigatorEntryOf(device)
+  const entry = navigatorKeyFor(device)
   const wish = entry && navigators?.[entry]?.type
   return navigatorTypesFor(device).find(type => type === wish) ?? fallbackNavigatorType(device)
 }
 
 export function setNavigatorType(): void {
   const { navigators } = appStore.getState().application
-  const navigatorType = chooseNavigatorType(navigators, ownFormFactors())
+  const navigatorType = chooseNavigatorType(navigators, deviceFormFactors())
   navigationStore.setState({ navigatorType })
   preloadMenu(navigatorType)
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ACCOUNT_PAGES } from '../account/accountPages'
 import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../app/routes/routeNames'
-import { screenOf } from '../app/routes/screenRegistry'
+import { getScreenComponent } from '../app/routes/screenRegistry'
 import { ScreensMap } from '../navigation/screensMap'
 import { initScreens } from './screens'
 
@@ -9,12 +9,12 @@ test('every route has a page', () => {
   initScreens()
   // Both of these look their page up when they are opened.
   const pagesOf = new Map([
-    [screenOf('Home'), ScreensMap],
-    [screenOf('Register'), ACCOUNT_PAGES],
+    [getScreenComponent('Home'), ScreensMap],
+    [getScreenComponent('Register'), ACCOUNT_PAGES],
   ])
   const routes = [...MENU_ROUTES, ...PLAYER_ROUTES, ...START_ROUTES, ...ACCOUNT_ROUTES]
   const without = routes.filter(name => {
-    const screen = screenOf(name)
+    const screen = getScreenComponent(name)
     const pages = pagesOf.get(screen)
     return !screen || (pages && !pages[name])
   })

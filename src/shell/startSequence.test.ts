@@ -16,11 +16,11 @@ vi.mock('../app/device/platform', async original => ({
   isWebBased: () => true,
   isTV: () => false,
 }))
-vi.mock('./launchSignIn', () => ({ providerCode: () => 'c0de', applyLaunchSignIn() {} }))
+vi.mock('./launchSignIn', () => ({ authorizationCode: () => 'c0de', applyLaunchSignIn() {} }))
 vi.mock('./deviceIdentity')
 vi.mock('./storedVariables')
 vi.mock('./screens', () => ({ loadStartScreens() {}, loadCatalogueScreens() {} }))
-vi.mock('../account/service/firstConnection', () => ({ awaitFirstConnection() {} }))
+vi.mock('../account/service/firstConnection', () => ({ loadOnFirstConnection() {} }))
 
 const carts = { anonymous_cart: { id: 'guest' }, register_cart: { id: 'member' } }
 

@@ -1,24 +1,24 @@
 // What happens between the descriptor and the first screen.
 
 import { LoginForm } from '../account/signIn/lazyLoginForm'
-import { pauseBeforeRetry } from '../app/clocks/spread'
+import { backoffDelay } from '../app/clocks/jitter'
 import { IS_DEBUGABLE } from '../app/deployment/debugSwitches'
 import { isApple, isTV, isWebBased } from '../app/device/platform'
-import { createPatience } from '../app/requests/patience'
+import { createBackoff } from '../app/requests/backoff'
 import { appStore } from '../app/stores/appStore'
 import { authStore } from '../app/stores/authStore'
 import { deviceStore } from '../app/stores/deviceStore'
 import { playerStore } from '../app/stores/playerStore'
-import { followDateLanguage } from '../app/texts/dateLanguage'
+import { syncDateLanguage } from '../app/texts/dateLanguage'
 import { getCart, getLanguages } from '../content/configuration/appLoader'
 import { fetchMissingTexts } from '../content/configuration/missingTexts'
 import { defaultReachabilityProbe } from '../content/connection/network'
 import { initPerformance } from '../diagnostics/service/performance/initPerformance'
 import { keepAwake } from '../host/window/keepAwake'
-import { isOwnFont } from '../styles/fonts'
+import { isBundledFont } from '../styles/fonts'
 import { recordFormFactor, recordNativeIdentity, recordWebIdentity } from './deviceIdentity'
 import { showFavicon } from './favicon'
-import { applyLaunchSignIn, providerCode } from './launchSignIn'
+import { applyLaunchSignIn, authorizationCode } from './launchSignIn'
 import { setNavigatorType } from './navigatorChoice'
 import { loadCatalogueScreens, loadStartScreens } from './screens'
 import { restoreStoredVariables } from './storedVariables'
@@ -27,7 +27,7 @@ import { restoreStoredVariables } from './storedVariables'
 export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 
 /** A failure of the files is mostly a short one. */
-const TEXTS_PATIENCE_MS = 12_000
+const TEXTS_TIMEOUT_MS = 12_000
 
 export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {
   if (IS_DEBUGABLE) await applyTestersChanges()
@@ -35,10 +35,10 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
   if (!isTV()) keepAwake(true)
   recordFormFactor()
-  if (isOwnFont(theme?.fonts)) deviceStore.setState({ fontFamily: theme.fonts })
+  if (isBundledFont(theme?.fonts)) deviceStore.setState({ fontFamily: theme.fonts })
   loadStartScreens()
-  followDateLanguage()
-  authStore.setState({ evergentAuthCode: providerCode() ?? null })
+  syncDateLanguage()
+  authStore.setState({ evergentAuthCode: authorizationCode() ?? null })
 
   const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
   const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
@@ -59,7 +59,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   // Every start leads Home, which is to open at once.
   loadCatalogueScreens()
   if (isTV()) return
-  if (!wasOnline) void import('../account/service/firstConnection').then(account => account.awaitFirstConnection())
+  if (!wasOnline) void import('../account/service/firstConnection').then(account => account.loadOnFirstConnection())
   if (import.meta.env.PROD) setTimeout(keepCode, KEEP_CODE_MS)
 }
 
@@ -70,8 +70,10 @@ const applyTestersChanges = () =>
 /** After the first screen, which needs the line for itself. */
 const KEEP_CODE_MS = 3000
 function keepCode(): void {
-  void import('../host/offline/offlineCode').then(({ keepOwnCode }) => keepOwnCode()).catch(() => {})
-  void import('./installable').then(({ describeForInstallation }) => describeForInstallation()).catch(() => {})
+  void import('../host/offline/serviceWorker')
+    .then(({ registerServiceWorker }) => registerServiceWorker())
+    .catch(() => {})
+  void import('./webAppManifest').then(({ addWebAppManifest }) => addWebAppManifest()).catch(() => {})
 }
 
 // Its performance tier rests on what it is.
@@ -92,10 +94,10 @@ async function restoreSignIn(): Promise<void> {
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings: { languages = [] } = {}, client } = appStore.getState().application
   const start = performance.now()
-  const patience = createPatience(pauseBeforeRetry)
+  const patience = createBackoff(backoffDelay)
   for (;;) {
     const { success, isLate } = await getLanguages(languages, client)
-    const isOver = !deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_PATIENCE_MS
+    const isOver = !deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_TIMEOUT_MS
     if (!success && isTV() && (startedOffline || !(await defaultReachabilityProbe()))) show('offline')
     else if (isOver || (success && !isLate)) {
       if (success || !isWebBased()) {

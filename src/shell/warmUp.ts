@@ -10,7 +10,7 @@ import { TVGuide_Horizontal } from '../epg/guides/lazyGuides'
 import { onKey } from '../host/input/keys'
 import { MiniPlayerButton } from '../menus/nowPlaying/NowPlayingEntry'
 import { preloadCodeForm } from '../modals/parental/Parental'
-import { freeSoundByPress } from '../player/service/media/soundingVideos'
+import { unlockAudioOnPress } from '../player/service/media/videoPool'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import { preloadSpecialRails } from '../rails/special/lazyRails'
 import { AudioPlayerScreen, DetailsMiracle, PlayerSelector } from './layouts'
@@ -22,7 +22,7 @@ async function warmUp(): Promise<void> {
   preloadCodeForm()
   MultirailLayout.preload()
   if (isTV()) TVGuide_Horizontal.preload()
-  const { warmUpPlayback } = await import('../player/service/media/spareCore')
+  const { warmUpPlayback } = await import('../player/service/media/prewarmedCore')
   PlayerSelector.preload()
   warmUpPlayback()
   // For signed titles, and those with texts beside them.
@@ -43,7 +43,7 @@ async function warmUp(): Promise<void> {
 }
 
 export function warmUpWhenIdle(): void {
-  freeSoundByPress()
+  unlockAudioOnPress()
   let hasSeenHome = false
   let timer: ReturnType<typeof setTimeout> | undefined
 

@@ -77,7 +77,7 @@ export function useAppBackground(): BackgroundSpec {
 }
 
 /** The colour that the theme gives in place of a picture. */
-export function useThemeGround(): string {
+export function useThemeBackgroundColor(): string {
   const colors = useAppStore(state => state.application.theme?.app)
   const background = resolveAppBackground(undefined, colors, useIsForKids(), isPhone())
   return background.kind === 'gradient' ? background.color1 : ''

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { colorShade, halfway, hexToRgba, resolveProgressFillColor, withAlpha } from './colors'
+import { colorShade, hexToRgba, mixColors, resolveProgressFillColor, withAlpha } from './colors'
 
 test.each([
   ['#ffffff', 30, '#ffffff'],
@@ -53,5 +53,5 @@ test.each([
   ['#2f6580', '#ffffff', 'rgba(151, 178, 191.5, 1)'],
   ['transparent', '#ffffff', 'transparent'],
 ])('halfway between %s and %s lies %s', (one, other, expected) => {
-  expect(halfway(one, other)).toBe(expected)
+  expect(mixColors(one, other)).toBe(expected)
 })

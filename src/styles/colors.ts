@@ -18,7 +18,7 @@ export function parseColor(text: string | null | undefined): Color | undefined {
 }
 
 /** The first colour itself, if one of them can't be read. */
-export function halfway(one: string, other: string): string {
+export function mixColors(one: string, other: string): string {
   const [a, b] = [parseColor(one), parseColor(other)]
   if (!a || !b) return one
   const channels = a.channels.map((channel, index) => (channel + b.channels[index]!) / 2)
@@ -55,7 +55,7 @@ function isSameColor(one: string, other: string): boolean {
   return a && b ? `${a.channels},${a.alpha}` === `${b.channels},${b.alpha}` : plain(one) === plain(other)
 }
 
-export const isVisible = (color: string | undefined): color is string =>
+export const isVisibleColor = (color: string | undefined): color is string =>
   Boolean(color) && plain(color!) !== 'transparent' && parseColor(color)?.alpha !== 0
 
 /** False for what is neither a hexadecimal nor an rgb colour. */
@@ -67,7 +67,7 @@ export function isDark(color: string | undefined): boolean {
 /** The colour of a progress fill on a button, chosen so that it stands out from the button's background. */
 export function resolveProgressFillColor(fill?: string, background?: string, alternate?: string, text?: string) {
   if (!fill || !background || !isSameColor(fill, background)) return fill
-  if (alternate && isVisible(alternate) && !isSameColor(alternate, background)) return alternate
+  if (alternate && isVisibleColor(alternate) && !isSameColor(alternate, background)) return alternate
   const { channels } = parseColor(text) ?? { channels: [255, 255, 255] }
   return `rgba(${channels.join(', ')}, 0.5)`
 }

@@ -9,9 +9,9 @@ import type { ThemeDescriptor } from '../schemas/descriptor'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 import { type ThemeFocusStyle, useFocusStyles } from './focusStyles'
 import { type BoxStyle, type ButtonTextStyle, getGlobalStyles } from './globalStyles'
-import { measured } from './measures'
+import { parseMeasures } from './measures'
 import { memoized } from './memoized'
-import { overPictures } from './pageColors'
+import { legibleOverPictures } from './pageColors'
 
 type Overrides = NonNullable<RailDescriptor['override']>
 
@@ -28,12 +28,12 @@ export type IconStyle = {
 }
 
 const iconStyle = memoized((stored: ThemeDescriptor['icons'], overrides: Overrides['icons']): IconStyle => {
-  const icons = measured(stored ?? {})
-  const own = measured(overrides ?? {})
+  const icons = parseMeasures(stored ?? {})
+  const own = parseMeasures(overrides ?? {})
   const color = icons.background ?? '#ffffff'
   return {
-    background: overPictures(own.color || own.icon_color || color),
-    iconColor: overPictures(own.icon_color || own.color || color),
+    background: legibleOverPictures(own.color || own.icon_color || color),
+    iconColor: legibleOverPictures(own.icon_color || own.color || color),
     showPlay: own.show_play ?? icons.show_play ?? false,
     showFavorite: own.show_favorite ?? icons.show_favorite ?? false,
     showLive: own.show_live ?? icons.show_live ?? false,
@@ -54,8 +54,8 @@ export type ProgressStyle = { base: string; progress: string; showProgress: bool
 
 const progressStyle = memoized(
   (stored: ThemeDescriptor['progresses'], overrides: Overrides['progress']): ProgressStyle => {
-    const progresses = measured(stored ?? {})
-    const own = measured(overrides ?? {})
+    const progresses = parseMeasures(stored ?? {})
+    const own = parseMeasures(overrides ?? {})
     return {
       base: own.base_color || progresses.base || '#333333',
       progress: own.progress_color || progresses.progress || '#ffffff',
@@ -93,8 +93,8 @@ function playerProgress(route: string): Overrides['progress'] {
 export type ImageStyle = { background: string; margin: number; radius: number }
 
 const imageStyle = memoized((stored: ThemeDescriptor['images'], overrides: Overrides['image']): ImageStyle => {
-  const images = measured(stored ?? {})
-  const own = measured(overrides ?? {})
+  const images = parseMeasures(stored ?? {})
+  const own = parseMeasures(overrides ?? {})
   return {
     background: own.background || images.background || 'transparent',
     margin: s(own.margin ?? images.margin ?? 0),

@@ -1,7 +1,7 @@
 // From the theme's focus style of an element to the animators that show its focus.
 import { FOCUS_SCALE } from '../app/constants'
 import type { FocusAnimator } from '../focus/animators'
-import { type FocusState, focusFrame, textOnFocus } from './focusStyles'
+import { type FocusState, focusedTextColor, focusFrame } from './focusStyles'
 import { memoized } from './memoized'
 
 /** A `ThemeFocusStyle`, or the same with fields of its own that win over those of `focus`. */
@@ -49,7 +49,7 @@ const animatorsFor = memoized(
     const background = { type: 'background', backgroundColor: options.backgroundColor ?? focus.backgroundColor }
     const ownColor = options.borderColor ?? focus.borderColor
     const ownWidth = options.borderWidth || focus.borderWidth || 1
-    const textColor = textOnFocus(options)
+    const textColor = focusedTextColor(options)
     const text = textColor ? [{ type: 'text', textColor }] : []
 
     switch (options.type) {

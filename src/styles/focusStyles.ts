@@ -3,15 +3,15 @@ import { isHandheld } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { ThemeDescriptor } from '../schemas/descriptor'
-import { isVisible } from './colors'
-import { type Measured, measured } from './measures'
+import { isVisibleColor } from './colors'
+import { type NumericMeasures, parseMeasures } from './measures'
 import { memoized } from './memoized'
 
 type ThemeFocus = NonNullable<ThemeDescriptor['focus']>
 type Block = NonNullable<ThemeFocus['rails']>
 type StoredState = NonNullable<Block['focus']>
 
-export type FocusState = Measured<StoredState>
+export type FocusState = NumericMeasures<StoredState>
 
 export type ThemeFocusStyle = {
   element?: string
@@ -54,8 +54,8 @@ const DEFAULT_TILE_BLOCK: Block = { ...DEFAULT_BLOCK, type: 'scale' }
 /** A viewer would be lost where nothing shows the focus. Under a finger nothing does. */
 function isSeen(type: string, focus: FocusState, isTile: boolean): boolean {
   const grows = focus.scale !== 1
-  const hasBorder = isVisible(focus.borderColor)
-  const isFilled = !isTile && isVisible(focus.backgroundColor)
+  const hasBorder = isVisibleColor(focus.borderColor)
+  const isFilled = !isTile && isVisibleColor(focus.backgroundColor)
   switch (type) {
     case 'scale':
       return grows
@@ -74,13 +74,13 @@ function isSeen(type: string, focus: FocusState, isTile: boolean): boolean {
 
 /** In the first of these colours that can be seen, or else in the theme's. */
 export const focusFrame = (borderWidth = 0, ...colors: (string | undefined)[]) => ({
-  borderColor: colors.find(isVisible) ?? (appStore.getState().application.theme?.colors?.[0]?.color || '#ffffff'),
+  borderColor: colors.find(isVisibleColor) ?? (appStore.getState().application.theme?.colors?.[0]?.color || '#ffffff'),
   borderWidth: Math.max(borderWidth, s(2)),
 })
 
 const resolveFocusStyles = memoized(
   (block: Block, override: FocusOverrides['rails'], isTile: boolean): ThemeFocusStyle => {
-    const stored: FocusState = measured(block.focus ?? {})
+    const stored: FocusState = parseMeasures(block.focus ?? {})
     const type = override?.type || block.type || ''
     const focus = { ...stored, borderWidth: s(stored.borderWidth ?? 0), ...overriding(override?.focus) }
     const frame = focusFrame(focus.borderWidth, focus.backgroundColor, focus.borderColor)
@@ -89,19 +89,19 @@ const resolveFocusStyles = memoized(
       ...(isHandheld() || isSeen(type, focus, isTile)
         ? { type, focus }
         : { type: type === 'background' ? 'background_with_border' : 'border', focus: { ...focus, ...frame } }),
-      blur: { ...(block.blur ? measured(block.blur) : AT_REST), ...overriding(override?.blur) },
+      blur: { ...(block.blur ? parseMeasures(block.blur) : AT_REST), ...overriding(override?.blur) },
       focusBorderHeight: isHandheld() ? 0 : (stored.borderWidth ?? 0),
     }
   },
 )
 
 /** The focus' colour for texts is meant for the ground that comes with the focus. */
-export const textOnFocus = ({ type, focus }: { type?: string; focus?: FocusState }): string | undefined =>
-  type?.startsWith('background') && isVisible(focus?.backgroundColor) ? focus?.textColor : undefined
+export const focusedTextColor = ({ type, focus }: { type?: string; focus?: FocusState }): string | undefined =>
+  type?.startsWith('background') && isVisibleColor(focus?.backgroundColor) ? focus?.textColor : undefined
 
 /** The fields that an override sets. */
 function overriding(state: StoredState | undefined): FocusState {
-  const { duration, borderColor, borderWidth, backgroundColor } = measured(state ?? {}) as FocusState
+  const { duration, borderColor, borderWidth, backgroundColor } = parseMeasures(state ?? {}) as FocusState
   return {
     ...(duration !== undefined && { duration }),
     ...(borderColor !== undefined && { borderColor }),
@@ -130,7 +130,7 @@ const MOST_GROWTH = 10
  * Under a finger the focus only remembers what was tapped. That doesn't grow: it would stand over its texts. Texts on a
  * picture keep their colour, as it covers the ground that comes with the focus.
  */
-export const tileFocus = memoized((styles: ThemeFocusStyle, width: number, hasPicture = true): ThemeFocusStyle => {
+export const tileFocusStyle = memoized((styles: ThemeFocusStyle, width: number, hasPicture = true): ThemeFocusStyle => {
   const focus = { ...styles.focus, textColor: hasPicture ? undefined : styles.focus.textColor }
   return isHandheld()
     ? { ...styles, focus: { ...focus, scale: 1 } }

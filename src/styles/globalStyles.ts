@@ -2,25 +2,25 @@
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { AppDescriptor, ThemeDescriptor } from '../schemas/descriptor'
-import { type Measured, measured } from './measures'
+import { type NumericMeasures, parseMeasures } from './measures'
 import { memoized } from './memoized'
 
 type Library = NonNullable<AppDescriptor['components']>
 type Stored<List extends keyof Library> = NonNullable<Library[List]> extends readonly (infer Entry)[] ? Entry : never
 
 /** Widths and radii of these are design units: whoever draws them scales them. */
-export type KeyboardStyle = Measured<Stored<'keyboards'>>
-export type InputStyle = Measured<Stored<'inputs'>>
-export type SwitchStyle = Measured<Stored<'switches'>>
-export type ModalStyle = Measured<Stored<'modals'>>
+export type KeyboardStyle = NumericMeasures<Stored<'keyboards'>>
+export type InputStyle = NumericMeasures<Stored<'inputs'>>
+export type SwitchStyle = NumericMeasures<Stored<'switches'>>
+export type ModalStyle = NumericMeasures<Stored<'modals'>>
 /** Its `border_width` is scaled. */
-export type DropdownStyle = Measured<Stored<'dropdowns'>>
+export type DropdownStyle = NumericMeasures<Stored<'dropdowns'>>
 
 export type BoxStyle = { backgroundColor: string; borderColor: string; borderRadius: number; borderWidth: number }
 export type ButtonTextStyle = { color?: string; text_bold: boolean }
 type BannerStyle = Partial<BoxStyle> & { color?: string; borderRadius: number; borderWidth: number }
 
-type SelectedBlock = Measured<NonNullable<NonNullable<ThemeDescriptor['selected']>['menus']>>
+type SelectedBlock = NumericMeasures<NonNullable<NonNullable<ThemeDescriptor['selected']>['menus']>>
 type SelectedStyle = SelectedBlock & { text_color: string }
 
 const application = () => appStore.getState().application
@@ -87,12 +87,12 @@ const NOT_SELECTABLE: SelectedStyle = {
 }
 
 const dropdownStyle = memoized((stored: Stored<'dropdowns'>): DropdownStyle => {
-  const dropdown = measured(stored)
+  const dropdown = parseMeasures(stored)
   return { ...dropdown, border_width: s(dropdown.border_width ?? 0) }
 })
 
 const boxStyle = memoized((stored: Stored<'buttons'>): BoxStyle => {
-  const button = measured(stored)
+  const button = parseMeasures(stored)
   return {
     backgroundColor: button.background_color || 'transparent',
     borderColor: button.border_color || 'transparent',
@@ -102,12 +102,12 @@ const boxStyle = memoized((stored: Stored<'buttons'>): BoxStyle => {
 })
 
 const buttonTextStyle = memoized((stored: Stored<'buttons'>): ButtonTextStyle => {
-  const { text_color, text_bold = false } = measured(stored)
+  const { text_color, text_bold = false } = parseMeasures(stored)
   return { color: text_color === '' ? '#ffffff' : text_color, text_bold }
 })
 
 const bannerStyle = memoized((stored: NonNullable<ThemeDescriptor['messages']>): BannerStyle => {
-  const banner = measured(stored)
+  const banner = parseMeasures(stored)
   return {
     backgroundColor: banner.background_color,
     borderColor: banner.border_color,
@@ -118,7 +118,7 @@ const bannerStyle = memoized((stored: NonNullable<ThemeDescriptor['messages']>):
 })
 
 const selectedStyle = memoized((stored: NonNullable<NonNullable<ThemeDescriptor['selected']>['menus']>) => {
-  const selected = measured(stored)
+  const selected = parseMeasures(stored)
   return { ...selected, text_color: selected.text_color || '#ffffff' }
 })
 
@@ -126,11 +126,11 @@ const styleOf = <Stored, Style>(stored: Stored | undefined, style: (stored: Stor
   stored ? style(stored) : missing
 
 const globalStyles = {
-  getKeyboard: (id?: string) => styleOf(byId(application().components?.keyboards, id), measured, NO_KEYBOARD),
+  getKeyboard: (id?: string) => styleOf(byId(application().components?.keyboards, id), parseMeasures, NO_KEYBOARD),
   getDropdown: (id?: string) => styleOf(byId(application().components?.dropdowns, id), dropdownStyle, NO_DROPDOWN),
-  getInput: (id?: string) => styleOf(byId(application().components?.inputs, id), measured, NO_INPUT),
-  getSwitch: (id?: string) => styleOf(byId(application().components?.switches, id), measured, NO_SWITCH),
-  getModal: (id?: string) => styleOf(byId(application().components?.modals, id), measured, NO_MODAL),
+  getInput: (id?: string) => styleOf(byId(application().components?.inputs, id), parseMeasures, NO_INPUT),
+  getSwitch: (id?: string) => styleOf(byId(application().components?.switches, id), parseMeasures, NO_SWITCH),
+  getModal: (id?: string) => styleOf(byId(application().components?.modals, id), parseMeasures, NO_MODAL),
   /** The box of a button component. */
   getPressable: (id?: string) => styleOf(byId(application().components?.buttons, id), boxStyle, NO_PRESSABLE),
   getPressableText: (id?: string) =>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../app/stores/appStore'
-import { logoGround } from './logoGround'
-import { overPictures, pageColors } from './pageColors'
+import { logoBackgroundStyle } from './logoBackground'
+import { legibleOverPictures, pageColors } from './pageColors'
 
 const colors = (text: string, quiet: string, black: string) => ({
   color: text,
@@ -36,7 +36,7 @@ test.each([
   [undefined, '#ffffff'],
 ])("a light theme's %s becomes %s over a picture", (color, expected) => {
   withTheme('#f7f4ee')
-  expect(overPictures(color)).toBe(expected)
+  expect(legibleOverPictures(color)).toBe(expected)
 })
 
 test.each([
@@ -46,11 +46,11 @@ test.each([
   ['#0e1424', '#f7f4ee', '#101820'],
 ])("in a theme of %s, a title's logo over a hero of %s stands on %s", (page, hero, ground) => {
   withTheme(page, { hero_gradient_start_color: hero, player_gradient_start_color: '#101820' })
-  expect(logoGround('hero')?.backgroundColor).toBe(ground)
+  expect(logoBackgroundStyle('hero')?.backgroundColor).toBe(ground)
 })
 
 test('a dark theme keeps the colours that the operator has chosen for its marks and accents', () => {
   withTheme('#0e1424')
-  expect(['#0000ff', '#b00000'].map(color => overPictures(color))).toEqual(['#0000ff', '#b00000'])
-  expect(overPictures('#e50914', 'small')).toBe('#e50914')
+  expect(['#0000ff', '#b00000'].map(color => legibleOverPictures(color))).toEqual(['#0000ff', '#b00000'])
+  expect(legibleOverPictures('#e50914', 'small')).toBe('#e50914')
 })

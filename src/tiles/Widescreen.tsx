@@ -7,7 +7,7 @@ import { View } from '../focus/primitives'
 import { isSubItemData } from '../schemas/subItem'
 import { ChildDownload } from './layers/ChildDownload'
 import { CornerLogo, TitleLogo } from './layers/logos'
-import { RecordingMark } from './layers/RecordingBadge'
+import { RecordingStatusBadge } from './layers/RecordingBadge'
 import { TileOverlays } from './layers/TileOverlays'
 import { TilePicture } from './layers/TilePicture'
 import { SlideTile } from './Slide'
@@ -49,7 +49,7 @@ function ItemTile(props: TileProps) {
           {hasStatus && (isBroadcast(data) || data._contentType === 'Recordings') && <CornerLogo item={data} />}
           {placement === 'Above' && <TileAboveText tile={tile} testID="widescreen_title_view_container" />}
           {tile.recordingStatus && (hasStatus || (placement === 'Above' && !itemStyle?.hideText)) && (
-            <RecordingMark
+            <RecordingStatusBadge
               status={tile.recordingStatus}
               testID={hasStatus ? `widescreen_recording_${tile.recordingStatus}` : 'widescreen_recording'}
             />

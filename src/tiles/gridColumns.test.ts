@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../app/deployment/build.fixture'
+import { stubPlatform } from '../app/deployment/platform.fixture'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -20,7 +20,7 @@ test.each([
   ['androidtv', {}, {}, { columns_television: 0 }, 'Rectangle', 1],
   ['androidtv', {}, {}, { columns_television: 'many' }, 'Rectangle', 1],
 ])('%s %j in %j with %j: a %s grid has %i columns', async (platform, device, size, layout, kind, columns) => {
-  startBuild(platform)
+  stubPlatform(platform)
   Object.assign(window, size)
   const { deviceStore } = await import('../app/stores/deviceStore')
   deviceStore.setState(device as object)

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../app/deployment/build.fixture'
+import { stubPlatform } from '../app/deployment/platform.fixture'
 
 afterEach(() => vi.unstubAllGlobals())
 
 // The window is as large as the design: a design unit is a layout unit on a television and in a browser.
 async function geometryOn(platform: string) {
-  startBuild(platform)
+  stubPlatform(platform)
   const { appStore } = await import('../app/stores/appStore')
   const theme = { images: { margin: 3 }, focus: { rails: { type: 'border', focus: { borderWidth: 2 } } } }
   appStore.setState({ application: { ...appStore.getState().application, theme } })

@@ -4,7 +4,7 @@ import { isHandheld } from '../app/device/platform'
 import type { TileSizing } from '../app/layout/tileSizing'
 import { type StyleRecord, StyleSheet } from '../focus/primitives'
 import { type RailStyles, useRailStyles } from '../styles/elementStyles'
-import { tileFocus } from '../styles/focusStyles'
+import { tileFocusStyle } from '../styles/focusStyles'
 import { memoized } from '../styles/memoized'
 import type { TileProps } from './tileProps'
 
@@ -33,7 +33,7 @@ const lookOf = memoized((styles: RailStyles, sizing: TileSizing): TileLook => {
   const grows = focusStyles.type.startsWith('scale') && !isHandheld()
   return {
     ...styles,
-    focusStyles: tileFocus(focusStyles, width),
+    focusStyles: tileFocusStyle(focusStyles, width),
     column: { width },
     box: { ...styles.pressableStyles, ...CENTRED, width, height, backgroundColor: 'transparent' },
     fill: {

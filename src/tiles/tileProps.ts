@@ -4,12 +4,12 @@ import type { FocusToken } from '../components/Pressable'
 import type { FocusOptions } from '../focus/FocusPressable'
 import type { ContentItem } from '../schemas/contentItem'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
-import type { Readable } from '../schemas/parse'
+import type { StrictUnion } from '../schemas/parse'
 import type { SubItem } from '../schemas/subItem'
 import type { ButtonKey } from '../styles/elementStyles'
 import type { EdgeFlags } from '../styles/focusAnimators'
 
-export type TileItem = Readable<ContentItem | SubItem>
+export type TileItem = StrictUnion<ContentItem | SubItem>
 
 /** The least that is known of what a tile stands for: also of a person or a genre. */
 export type TileSubject = { _id: string; name?: string; _contentType?: string }

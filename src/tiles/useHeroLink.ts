@@ -3,7 +3,7 @@ import { contentStore } from '../app/stores/contentStore'
 import type { ContentItem } from '../schemas/contentItem'
 import type { TileProps, TileSubject } from './tileProps'
 
-const REST_MS = 1000
+const FOCUS_DEBOUNCE_MS = 1000
 
 /** The focus handlers of a tile. Where its rail is linked to the hero, that follows a focus that has come to rest. */
 export function useHeroLink({ item, onFocus, onBlur }: TileProps<TileSubject>, isLinked: boolean) {
@@ -17,7 +17,7 @@ export function useHeroLink({ item, onFocus, onBlur }: TileProps<TileSubject>, i
     onFocus() {
       onFocus?.()
       clearTimeout(timer.current)
-      timer.current = setTimeout(announce, REST_MS)
+      timer.current = setTimeout(announce, FOCUS_DEBOUNCE_MS)
     },
     onBlur() {
       onBlur?.()

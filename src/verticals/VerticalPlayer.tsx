@@ -11,7 +11,7 @@ import { closedGate } from '../commerce/service/gateOrder'
 import { GateDialog } from '../commerce/usePressGates'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { Parental } from '../modals/parental/Parental'
-import { takeParentalApproval } from '../player/service/parentalApproval'
+import { consumeParentalApproval } from '../player/service/parentalApproval'
 import { levelToOpen } from '../profiles/service/parentalLock'
 import type { ContentItem } from '../schemas/contentItem'
 import { getFocusOptions } from '../screen/focusOptions'
@@ -37,7 +37,7 @@ export const VerticalPlayer: ScreenComponent = () => {
 
 function Gates({ item, children }: { item: ContentItem | null; children: ReactNode }) {
   const [isLocked, setLocked] = useState(
-    () => item !== null && !takeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
+    () => item !== null && !consumeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
   )
   const gate = closedGate('player', { upsell: () => Boolean(item?.upsell), lock: () => isLocked })
   if (gate === 'upsell') return <GateDialog gate={{ kind: 'upsell' }} close={Navigation.goBack} />

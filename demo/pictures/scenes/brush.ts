@@ -2,7 +2,7 @@
 import type { Random } from '../random'
 import type { Shade } from '../tones'
 
-export type Stage = {
+export type SceneContext = {
   width: number
   height: number
   /** Where the free part of the sky begins, where the ground does, and where the subject stands. */
@@ -20,7 +20,7 @@ export type Stage = {
   random: Random
 }
 
-export const steps = (count: number) => Array.from({ length: count }, (_, index) => index)
+export const indexRange = (count: number) => Array.from({ length: count }, (_, index) => index)
 
 /** An outline in whole numbers, which keeps pictures small. */
 export const outline = (texts: TemplateStringsArray, ...values: number[]) =>
@@ -42,7 +42,7 @@ export function line(width: number, colour: string, path: string) {
 }
 
 /** A sun or a moon, below the title. Dim ones are moons, and some of these are crescents. */
-export function sun({ shade, glow, top, random }: Stage, x: number, wantedY: number, radius: number): string {
+export function sun({ shade, glow, top, random }: SceneContext, x: number, wantedY: number, radius: number): string {
   const colour = shade(glow)
   const y = Math.max(wantedY, top + radius)
   if (glow < 1 && random.chance(0.5)) {
@@ -53,10 +53,16 @@ export function sun({ shade, glow, top, random }: Stage, x: number, wantedY: num
 }
 
 /** A smooth line of hills from edge to edge, filled to the bottom. */
-export function ridge({ width, height, random }: Stage, y: number, rise: number, fill: string, waves = 3): string {
+export function ridge(
+  { width, height, random }: SceneContext,
+  y: number,
+  rise: number,
+  fill: string,
+  waves = 3,
+): string {
   const gap = width / waves
   const start = -gap * (1 + random.between(0, 90) / 100)
-  const tops = steps(waves + 4).map(() => y - random.between(0, Math.round(rise)))
+  const tops = indexRange(waves + 4).map(() => y - random.between(0, Math.round(rise)))
   const curves = tops.map((top, index) => {
     const x = start + index * gap
     return outline`Q${x} ${top} ${x + gap / 2} ${(top + (tops[index + 1] ?? top)) / 2}`
@@ -65,8 +71,8 @@ export function ridge({ width, height, random }: Stage, y: number, rise: number,
 }
 
 /** Colours of grounds, from the far to the near one. */
-export const grounds = ({ shade, far, near }: Stage, count: number) =>
-  steps(count).map(index => shade(far + ((near - far) * index) / (count - 1)))
+export const grounds = ({ shade, far, near }: SceneContext, count: number) =>
+  indexRange(count).map(index => shade(far + ((near - far) * index) / (count - 1)))
 
 /** Somebody seen from behind, who gives a place its scale. */
 export function walker(x: number, ground: number, tall: number, fill: string): string {

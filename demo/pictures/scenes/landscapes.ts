@@ -1,7 +1,7 @@
 // The motifs of open country.
-import { disc, draw, grounds, ridge, type Stage, steps, sun, walker } from './brush'
+import { disc, draw, grounds, indexRange, ridge, type SceneContext, sun, walker } from './brush'
 
-export function hills(stage: Stage): string {
+export function hills(stage: SceneContext): string {
   const { height, horizon, focus, unit, random } = stage
   const depth = (height - horizon) / 5
   const layers = grounds(stage, 5).map((fill, index) =>
@@ -11,14 +11,14 @@ export function hills(stage: Stage): string {
   return light + layers.join('')
 }
 
-export function sea(stage: Stage): string {
+export function sea(stage: SceneContext): string {
   const { width, height, horizon, focus, unit, shade, far, near, glow, random } = stage
   const radius = unit * random.between(14, 27)
-  const waters = steps(5).map(index => {
+  const waters = indexRange(5).map(index => {
     const top = horizon + (height - horizon) * (index / 5) ** 1.5
     return draw(shade(far * 0.9 + (near - far * 0.9) * (index / 4)))`M0 ${top}H${width}V${height}H0z`
   })
-  const glints = steps(8).map(index => {
+  const glints = indexRange(8).map(index => {
     const long = radius * (1.7 - index * 0.17) * (random.between(60, 110) / 100)
     const x = focus - long / 2 + random.between(-3, 3) * unit
     const y = horizon + unit * (1.6 + index * 2.4 + index * index * 0.28)
@@ -39,14 +39,14 @@ export function sea(stage: Stage): string {
   )
 }
 
-export function forest(stage: Stage): string {
+export function forest(stage: SceneContext): string {
   const { width, height, horizon, focus, unit, random } = stage
   const rows = grounds(stage, 4).map((fill, row) => {
     const base = horizon + unit * (6 + row * row * 4)
     let trees = ''
     for (let x = -unit * random.between(0, 8); x < width + unit * 8; ) {
       const tall = unit * random.between(20, 34) * (0.75 + row * 0.24)
-      for (const tier of steps(3)) {
+      for (const tier of indexRange(3)) {
         const half = tall * (0.11 + tier * 0.045)
         trees += `M${Math.round(x)} ${Math.round(base - tall + (tier * tall) / 4)}l${Math.round(half)} ${Math.round(tall * 0.42)}h${Math.round(-half * 2)}z`
       }
@@ -57,7 +57,7 @@ export function forest(stage: Stage): string {
   return sun(stage, focus, horizon - unit * random.between(24, 38), unit * random.between(12, 22)) + rows.join('')
 }
 
-export function peak(stage: Stage): string {
+export function peak(stage: SceneContext): string {
   const { top: sky, horizon, focus, unit, shade, far, near, glow, random } = stage
   const tall = Math.min(unit * random.between(42, 66), horizon - sky)
   const top = horizon - tall
@@ -86,9 +86,9 @@ export function peak(stage: Stage): string {
   return light + ridge(stage, horizon + unit * 2, unit * 22, shade(far), 4) + faces + feet.join('')
 }
 
-export function dunes(stage: Stage): string {
+export function dunes(stage: SceneContext): string {
   const { width, height, horizon, focus, unit, shade, far, near, random } = stage
-  const crests = steps(4).map(index => {
+  const crests = indexRange(4).map(index => {
     const y = horizon + unit * index * index * 4.5
     const x = index % 2 === 0 ? focus : focus + unit * random.pick([-42, 40])
     const top = y - unit * (12 - index * 2)
@@ -113,17 +113,17 @@ export function dunes(stage: Stage): string {
 }
 
 /** A flock before a great disc, above reeds. */
-export function birds(stage: Stage): string {
+export function birds(stage: SceneContext): string {
   const { width, top, horizon, focus, unit, shade, near, random } = stage
   const y = Math.max(horizon - unit * 26, top + unit * 26)
-  const flock = steps(random.between(5, 9)).map(() => {
+  const flock = indexRange(random.between(5, 9)).map(() => {
     const wing = unit * random.between(3, 7)
     const [x, at] = [focus + unit * random.between(-36, 36), y + unit * random.between(-18, 14)]
     return draw(
       shade(near),
     )`M${x} ${at}q${-wing * 0.5} ${-wing * 0.8} ${-wing * 1.5} ${-wing * 0.5}q${wing} ${wing * 0.1} ${wing * 1.5} ${wing}q${wing * 0.5} ${-wing * 0.9} ${wing * 1.5} ${-wing}q${-wing} ${-wing * 0.3} ${-wing * 1.5} ${wing * 0.5}z`
   })
-  const reeds = steps(22).map(() => {
+  const reeds = indexRange(22).map(() => {
     const [x, tall, lean] = [random.between(0, width), unit * random.between(12, 32), unit * random.between(-4, 5)]
     return draw(
       shade(near),

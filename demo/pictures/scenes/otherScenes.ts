@@ -1,11 +1,11 @@
 // The motifs that are neither a landscape nor a building or road.
-import { disc, draw, grounds, line, outline, ridge, type Stage, steps, sun, walker } from './brush'
+import { disc, draw, grounds, indexRange, line, outline, ridge, type SceneContext, sun, walker } from './brush'
 
-export function planet(stage: Stage): string {
+export function planet(stage: SceneContext): string {
   const { width, top, horizon, focus, unit, shade, near, glow, random } = stage
   const radius = unit * random.between(24, 38)
   const y = Math.max(horizon - radius * random.pick([0.6, 1.05, 1.25]), top + radius)
-  const stars = steps(26).map(() => {
+  const stars = indexRange(26).map(() => {
     const size = random.between(2, 5)
     return `M${random.between(0, width)} ${random.between(0, Math.round(horizon))}h${size}v${size}h-${size}z`
   })
@@ -32,12 +32,12 @@ export function planet(stage: Stage): string {
 }
 
 /** Cut paper: whole, half and quarter discs. */
-export function shapes(stage: Stage): string {
+export function shapes(stage: SceneContext): string {
   const { width, height, top, horizon, unit, shade, near, random } = stage
   const side = Math.max(unit * 20, width / Math.round(width / (unit * 25)))
   const half = side / 2
   const rows = Math.floor((horizon - top) / side)
-  const tiles = steps(Math.round(width / side) * rows).map(index => {
+  const tiles = indexRange(Math.round(width / side) * rows).map(index => {
     const x = (index % Math.round(width / side)) * side
     const y = horizon - (Math.floor(index / Math.round(width / side)) + 1) * side
     const fill = shade(random.pick([0.3, 0.45, 0.6, 0.75, 0.95]))
@@ -55,7 +55,7 @@ export function shapes(stage: Stage): string {
   return tiles.join('') + draw(shade(near))`M0 ${horizon}H${width}V${height}H0z`
 }
 
-export function balloon(stage: Stage): string {
+export function balloon(stage: SceneContext): string {
   const { top, horizon, focus, unit, shade, near, glow, random } = stage
   const flying = (x: number, y: number, r: number) =>
     draw(
@@ -82,12 +82,12 @@ export function balloon(stage: Stage): string {
 }
 
 /** Somebody with an umbrella under a lamp. */
-export function rain(stage: Stage): string {
+export function rain(stage: SceneContext): string {
   const { width, height, top, horizon, focus, unit, shade, near, glow, random } = stage
   const ground = horizon + unit * 8
   const lamp = focus + unit * random.pick([-20, 20])
   const high = Math.max(ground - unit * 66, top + unit * 4)
-  const drops = steps(60).map(() => {
+  const drops = indexRange(60).map(() => {
     const [x, y, long] = [random.between(0, width), random.between(0, Math.round(ground)), unit * random.between(3, 9)]
     return outline`M${x} ${y}l${-long * 0.22} ${long}`
   })

@@ -1,8 +1,8 @@
 // The motifs of titles: flat places with one light. What is near is dark, so that letters can stand on it.
 
+import { bridge, city, doorway, house, lighthouse, road, stairs, window } from './buildings'
 import { birds, dunes, forest, hills, peak, sea } from './landscapes'
 import { balloon, planet, rain, shapes } from './otherScenes'
-import { bridge, city, doorway, house, lighthouse, road, stairs, window } from './places'
 
 export const SCENES = {
   balloon,

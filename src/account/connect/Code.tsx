@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react'
 import { isPWA } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
-import { faultText } from '../../app/requests/serviceAnswer'
+import { faultText } from '../../app/requests/serviceResponse'
 import { useFocusEffect } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -12,16 +12,16 @@ import { showErrorToast } from '../../app/stores/useErrorToast'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { PlainText } from '../../components/texts/PlainText'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { setFocus } from '../../focus/focus'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { AccountPage } from '../form/AccountPage'
-import { useOneAtATime } from '../form/useOneAtATime'
+import { useAsyncAction } from '../form/useAsyncAction'
 import { accountToShare } from '../service/signInMethods/guestAccount'
 import { confirmPairing } from '../service/signInMethods/pairing'
-import { replaceAllWith } from '../service/startRoute'
+import { resetNavigationTo } from '../service/startRoute'
 import { CodeField } from './CodeField'
 
 const TO_FORM_MS = 1000
@@ -33,7 +33,7 @@ export function Code() {
   const width = useRealDimensions().width * (isPWA() ? 0.8 : 0.33)
   const [value, setValue] = useState('')
   const [isConfirmed, setConfirmed] = useState(false)
-  const { isBusy, run } = useOneAtATime()
+  const { isBusy, run } = useAsyncAction()
   usePageTypeReport(PageType.CODE)
   useFocusEffect(useCallback(leaveWithoutAccount, []))
 
@@ -63,7 +63,7 @@ export function Code() {
   return (
     <AccountPage name="code">
       {isBusy ? (
-        <ActivityIndicator testID="code_activity_indicator" color={ON_PAGE} />
+        <ActivityIndicator testID="code_activity_indicator" color={ON_PAGE_COLOR} />
       ) : (
         <>
           <PlainText testID="code_title_text_label" size="text-2xl" color={header?.title_color}>
@@ -90,6 +90,6 @@ export function Code() {
 function leaveWithoutAccount() {
   const { userId, pass } = accountToShare()
   if (userId && pass) return
-  const timer = setTimeout(() => replaceAllWith(ScreenNames.LoginForConnect), TO_FORM_MS)
+  const timer = setTimeout(() => resetNavigationTo(ScreenNames.LoginForConnect), TO_FORM_MS)
   return () => clearTimeout(timer)
 }

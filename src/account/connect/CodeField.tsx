@@ -3,7 +3,7 @@ import { getRealWidth, s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { Text } from '../../components/texts/Text'
-import { codeAfter } from '../../components/typing/pinCode'
+import { applyPinText } from '../../components/typing/pinCode'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { setFocus } from '../../focus/focus'
 import { TextInput, View } from '../../focus/primitives'
@@ -72,7 +72,7 @@ export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
         className="code-input"
         value={value}
         onChangeText={text => {
-          const code = codeAfter(value, lettersOf(text), CODE_LENGTH)
+          const code = applyPinText(value, lettersOf(text), CODE_LENGTH)
           onChangeText(code)
           if (code.length < CODE_LENGTH || code === value) return
           // The keyboard of a phone makes room for the button.

@@ -6,7 +6,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { getTranslation } from '../../app/texts/texts'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { Modal } from '../../modals/Modal'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
@@ -14,12 +14,12 @@ import { openAfterSignIn } from '../service/openAfterSignIn'
 import { chooseService } from '../service/services'
 import { abandonSignIn, beginSignIn, type IsCurrent } from '../service/signIn/signInNumber'
 import type { SignInData } from '../service/signInMethods/pairing'
-import { replaceAllWith } from '../service/startRoute'
+import { resetNavigationTo } from '../service/startRoute'
 import { useSharedLogin } from '../signIn/useSharedLogin'
 import { ConnectView } from './ConnectView'
 import { usePairingCode } from './usePairingCode'
 
-const leave = () => replaceAllWith(ScreenNames.Login)
+const leave = () => resetNavigationTo(ScreenNames.Login)
 
 export function Connect({ route }: { route: Route }) {
   const { loginUser } = useSharedLogin(route)

@@ -6,8 +6,8 @@ import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
-import { webAddress } from '../../app/requests/webAddress'
-import { useWayBack } from '../../app/routes/backHandler'
+import { ensureUrlScheme } from '../../app/requests/ensureUrlScheme'
+import { useBackAction } from '../../app/routes/backHandler'
 import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { componentLook } from '../../components/buttons/buttonLook'
@@ -15,11 +15,11 @@ import { FormButton } from '../../components/buttons/FormButton'
 import { Icon } from '../../components/icons/Icon'
 import { QrCode } from '../../components/QrCode'
 import { Text } from '../../components/texts/Text'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { localNetwork } from '../../host/localNetwork'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { CentredPage } from '../CentredPage'
 import { requestAccountFromPhones } from '../service/signInMethods/localNetworkSignIn'
 import type { SignInData } from '../service/signInMethods/pairing'
@@ -44,7 +44,7 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
   const width = useRealDimensions().width * (isPhone() ? 0.8 : 0.3)
   const [hasPhones] = useState(() => !isWebBased() && localNetwork() !== undefined)
   usePageTypeReport(PageType.CONNECT)
-  useWayBack(onBack)
+  useBackAction(onBack)
 
   const answer = useEffectEvent(onIDPLogin)
   useEffect(() => (hasPhones ? requestAccountFromPhones(data => answer(data)) : undefined), [hasPhones])
@@ -52,11 +52,11 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
   if (loading) {
     return (
       <View testID="connect_loading_view_container" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-        <ActivityIndicator color={ON_PAGE} />
+        <ActivityIndicator color={ON_PAGE_COLOR} />
       </View>
     )
   }
-  const titleColor = connect?.header?.title_color ?? ON_PAGE
+  const titleColor = connect?.header?.title_color ?? ON_PAGE_COLOR
   const buttonId = connect?.components?.button?._id
   return (
     <CentredPage testID="connect_view_container">
@@ -88,7 +88,7 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
           <Line size="text-lg" text={translate('scan_qr')} isTitle />
           <Line text={translate('scan_qr_1')} />
           <View style={{ padding: s(8), backgroundColor: '#ffffff', borderRadius: s(4) }}>
-            <QrCode value={webAddress(url)} size={s(100)} color="#000000" />
+            <QrCode value={ensureUrlScheme(url)} size={s(100)} color="#000000" />
           </View>
           <Line text={translate('scan_qr_2')} />
         </Column>
@@ -98,7 +98,7 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
             <Column>
               <Line size="text-lg" text={translate('on_your_phone')} isTitle />
               <Line text={translate('on_your_phone_info')} />
-              <Icon icon={faMobileScreen} color={ON_PAGE} size={getFontSize('text-5xl') * 1.5} />
+              <Icon icon={faMobileScreen} color={ON_PAGE_COLOR} size={getFontSize('text-5xl') * 1.5} />
               <Line text={translate('when_connected')} />
             </Column>
           </>

@@ -6,10 +6,10 @@ import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { showErrorToast } from '../../app/stores/useErrorToast'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { openAfterSignIn } from '../service/openAfterSignIn'
 import { accountToShare } from '../service/signInMethods/guestAccount'
 import { type Credentials, LoginForm } from '../signIn/LoginForm'
@@ -51,7 +51,7 @@ export function LoginCode({ route }: { route: Route }) {
       {showsForm ? (
         <LoginForm page="connect" known={known} isBusy={loading} onSubmit={signIn} buttons={buttons} />
       ) : (
-        <ActivityIndicator testID="login_not_show_activity_indicator" color={ON_PAGE} style={{ flex: 1 }} />
+        <ActivityIndicator testID="login_not_show_activity_indicator" color={ON_PAGE_COLOR} style={{ flex: 1 }} />
       )}
     </ScreenWrapper>
   )

@@ -1,6 +1,6 @@
 // On a phone: a television in the same home asks for this device's account, and the viewer decides.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { Modal } from '../../modals/Modal'
@@ -25,7 +25,7 @@ export function UdpLoginRequest() {
     setRequest(heard)
   })
   // Only until the viewer first leaves the page: the next one listens for itself.
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const [isHearing, setHearing] = useState(true)
   if (isCovered && isHearing) setHearing(false)
   useEffect(() => (isHearing ? listenForTelevisions(heard => ask(heard)) : undefined), [isHearing])

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { faultText } from '../../app/requests/serviceAnswer'
+import { faultText } from '../../app/requests/serviceResponse'
 import { showErrorToast } from '../../app/stores/useErrorToast'
 import { serviceQuery } from '../service/signIn/accountRequests'
 import { POLL_PAUSE_MS, pollPairing, requestPairingCode, type SignInData } from '../service/signInMethods/pairing'

@@ -1,6 +1,6 @@
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
-import { inCapitals } from '../../app/texts/inCapitals'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { PlainText } from '../../components/texts/PlainText'
 import { View } from '../../focus/primitives'
@@ -40,7 +40,7 @@ export function PageHeading({ name, header, title, info, isInfoUpperCase }: Prop
           color={header?.sub_color}
           bold={header?.sub_bold === true}
         >
-          {isInfoUpperCase ? inCapitals(infoText) : infoText}
+          {isInfoUpperCase ? toLocalizedUpperCase(infoText) : infoText}
         </PlainText>
       )}
     </View>

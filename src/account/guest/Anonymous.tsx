@@ -8,16 +8,16 @@ import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { showErrorToast } from '../../app/stores/useErrorToast'
 import { FormButton } from '../../components/buttons/FormButton'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { AccountPage } from '../form/AccountPage'
 import { PageHeading } from '../form/PageHeading'
 import { useFormWidth } from '../form/useFormWidth'
-import { forgetLanguage, replaceAllWith } from '../service/startRoute'
+import { forgetLanguage, resetNavigationTo } from '../service/startRoute'
 import { OperatorPanel } from '../signIn/OperatorPanel'
 import { useGuestSignIn } from './useGuestSignIn'
 
@@ -42,7 +42,7 @@ export function Anonymous({ route }: { route: Route }) {
 
   const toLanguage = () => {
     forgetLanguage()
-    replaceAllWith(ScreenNames.Language, params)
+    resetNavigationTo(ScreenNames.Language, params)
   }
   const exit = <ExitModal onBack={hasLanguages ? toLanguage : undefined} />
 
@@ -50,7 +50,7 @@ export function Anonymous({ route }: { route: Route }) {
     return (
       <>
         <AccountPage name="anonymous">
-          <ActivityIndicator testID="anonymous_activity_indicator" color={ON_PAGE} />
+          <ActivityIndicator testID="anonymous_activity_indicator" color={ON_PAGE_COLOR} />
         </AccountPage>
         {exit}
       </>
@@ -74,7 +74,7 @@ export function Anonymous({ route }: { route: Route }) {
                 focusKey="anonymous-paid"
                 label="continue_as_paid"
                 width={width}
-                onPress={() => replaceAllWith(ScreenNames.Login, params)}
+                onPress={() => resetNavigationTo(ScreenNames.Login, params)}
               />
             )}
             <FormButton

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import type { RouteParams } from '../../app/routes/routeTree'
-import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { openAfterSignIn } from '../service/openAfterSignIn'
 import { abandonSignIn } from '../service/signIn/signInNumber'
 import { OVERTAKEN } from '../service/signIn/signInResult'

@@ -7,14 +7,14 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { FormButton } from '../../components/buttons/FormButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { CentredPage } from '../CentredPage'
 import { finishOnboarding } from '../service/onboarding'
-import { forgetLanguage, openAfterOnboarding, replaceAllWith } from '../service/startRoute'
+import { forgetLanguage, openAfterOnboarding, resetNavigationTo } from '../service/startRoute'
 import { Dots, Slide } from './Slide'
 import { onboardingSlides } from './slides'
 import { useSwipe } from './useSwipe'
@@ -38,7 +38,7 @@ export function Onboarding() {
 
   const toLanguage = () => {
     forgetLanguage()
-    replaceAllWith(ScreenNames.Language)
+    resetNavigationTo(ScreenNames.Language)
   }
   const firstStepBack = hasOneLanguage ? undefined : toLanguage
 
@@ -85,7 +85,7 @@ export function Onboarding() {
                   testID="onboarding_button_3"
                   focusKey="onboarding-signup"
                   label="get_started"
-                  onPress={() => replaceAllWith(ScreenNames.GetStarted)}
+                  onPress={() => resetNavigationTo(ScreenNames.GetStarted)}
                 />
               )}
               {isLast && settings?.enable_register && settings.offer_type === 'freemium' && (
@@ -95,7 +95,7 @@ export function Onboarding() {
                   focusKey="onboarding-register"
                   label="register_free_account"
                   hasPreferredFocus
-                  onPress={() => replaceAllWith(ScreenNames.Register)}
+                  onPress={() => resetNavigationTo(ScreenNames.Register)}
                 />
               )}
             </FocusGroup>

@@ -1,15 +1,15 @@
 import { type TouchEvent, useMemo, useRef } from 'react'
-import { followInPage } from '../../host/window/pageRotation'
+import { measureDragFrom } from '../../host/window/pageRotation'
 import { getSize } from '../../host/window/windowSize'
 
 /** Handlers for a view's touches. A swipe is longer than the window's width divided by `divisor`. */
 export function useSwipe(onSwipeLeft?: () => void, onSwipeRight?: () => void, divisor = 4) {
-  const start = useRef<ReturnType<typeof followInPage>>(undefined)
+  const start = useRef<ReturnType<typeof measureDragFrom>>(undefined)
   return useMemo(
     () => ({
       onTouchStart(event: TouchEvent) {
         const touch = event.changedTouches[0]
-        start.current = touch && followInPage(touch)
+        start.current = touch && measureDragFrom(touch)
       },
       onTouchEnd(event: TouchEvent) {
         const wayTo = start.current

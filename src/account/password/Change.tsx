@@ -1,28 +1,28 @@
 // Asks the service to send a link by which the password can be changed.
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useEffect, useState } from 'react'
-import { faultText } from '../../app/requests/serviceAnswer'
+import { faultText } from '../../app/requests/serviceResponse'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { showErrorToast } from '../../app/stores/useErrorToast'
 import { FormButton } from '../../components/buttons/FormButton'
 import { showToast } from '../../components/toasts/showToast'
-import { ActionType, PageType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActionType, PageType } from '../../diagnostics/service/reports/reportTypes'
 import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { FormField } from '../form/Form'
+import { useAsyncAction } from '../form/useAsyncAction'
 import { useFormWidth } from '../form/useFormWidth'
-import { useOneAtATime } from '../form/useOneAtATime'
 import { requestPasswordChange } from '../service/signInMethods/passwordRequests'
 import { PasswordPage } from './PasswordPage'
 
 export function Change() {
   const width = useFormWidth()
   const [username, setUsername] = useState(() => authStore.getState().userId)
-  const { isBusy, run } = useOneAtATime()
+  const { isBusy, run } = useAsyncAction()
   usePageTypeReport(PageType.FORGOT)
   useEffect(() => Reporting.sendReport('action', { actionType: ActionType.FORGOT_LOGIN }), [])
 
@@ -36,7 +36,7 @@ export function Change() {
   return (
     <PasswordPage name="change" title="login_password_change" info="login_password_why_change">
       {isBusy ? (
-        <ActivityIndicator testID="change_show_loader_loading_view_container" color={ON_PAGE} />
+        <ActivityIndicator testID="change_show_loader_loading_view_container" color={ON_PAGE_COLOR} />
       ) : (
         <>
           <FormField

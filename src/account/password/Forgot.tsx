@@ -1,16 +1,16 @@
 // A viewer who has lost the password asks for a code.
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useEffect, useState } from 'react'
-import { useWayBack } from '../../app/routes/backHandler'
+import { useBackAction } from '../../app/routes/backHandler'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { FormButton } from '../../components/buttons/FormButton'
-import { ActionType, PageType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActionType, PageType } from '../../diagnostics/service/reports/reportTypes'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { FormField } from '../form/Form'
+import { useAsyncAction } from '../form/useAsyncAction'
 import { useFormWidth } from '../form/useFormWidth'
-import { useOneAtATime } from '../form/useOneAtATime'
 import { backToLogin } from '../service/startRoute'
 import { forgotFlowStore } from './forgotFlowStore'
 import { PasswordPage } from './PasswordPage'
@@ -19,13 +19,13 @@ import { requestCode } from './requestCode'
 export function Forgot() {
   const width = useFormWidth()
   const [username, setUsername] = useState('')
-  const { isBusy, run } = useOneAtATime()
+  const { isBusy, run } = useAsyncAction()
   usePageTypeReport(PageType.FORGOT)
   useEffect(() => {
     forgotFlowStore.getState().reset()
     Reporting.sendReport('action', { actionType: ActionType.FORGOT_LOGIN })
   }, [])
-  useWayBack(backToLogin)
+  useBackAction(backToLogin)
 
   const sendCode = () =>
     run(async whileOpen => {

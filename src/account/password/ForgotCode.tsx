@@ -10,12 +10,12 @@ import { FormButton } from '../../components/buttons/FormButton'
 import { ParentalPinField, PIN_FOCUS_KEY } from '../../components/typing/ParentalPinField'
 import { setFocus } from '../../focus/focus'
 import { View } from '../../focus/primitives'
+import { useAsyncAction } from '../form/useAsyncAction'
 import { useFormWidth } from '../form/useFormWidth'
-import { useOneAtATime } from '../form/useOneAtATime'
 import { verifyVanityCode } from '../service/signInMethods/passwordRequests'
 import { forgotFlowStore, useForgotFlowStore } from './forgotFlowStore'
 import { PasswordPage } from './PasswordPage'
-import { requestCode, tellFault } from './requestCode'
+import { requestCode, showPasswordRequestError } from './requestCode'
 import { StartAgainModal } from './StartAgainModal'
 
 const FORGOT_CODE_LENGTH = 6
@@ -29,8 +29,8 @@ export function Forgot_Code() {
   const username = useForgotFlowStore(state => state.username)
   const [typed, setTyped] = useState('')
   const [isOver, setOver] = useState(false)
-  const verifying = useOneAtATime()
-  const resending = useOneAtATime()
+  const verifying = useAsyncAction()
+  const resending = useAsyncAction()
   const secondsLeft = useSecondsToResend()
   useEffect(() => {
     if (!forgotFlowStore.getState().username) Navigation.replace(ScreenNames.Forgot)
@@ -48,10 +48,10 @@ export function Forgot_Code() {
         flow.setCode(code)
         return Navigation.push(ScreenNames.Forgot_NewPassword)
       }
-      if (!answer.isDenied) return tellFault(answer)
+      if (!answer.isDenied) return showPasswordRequestError(answer)
       flow.incrementAttempts()
       if (forgotFlowStore.getState().attempts >= FORGOT_MAX_CODE_ATTEMPTS) return setOver(true)
-      tellFault(answer, { refused: 'forgot_vanity_error_wrong_code' })
+      showPasswordRequestError(answer, { refused: 'forgot_vanity_error_wrong_code' })
       setTyped('')
       setFocus(PIN_FOCUS_KEY)
     })

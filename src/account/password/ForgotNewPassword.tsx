@@ -1,17 +1,17 @@
 import { faShield } from '@fortawesome/free-solid-svg-icons/faShield'
 import { useEffect, useState } from 'react'
-import { faultText } from '../../app/requests/serviceAnswer'
+import { faultText } from '../../app/requests/serviceResponse'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { FormButton } from '../../components/buttons/FormButton'
 import { FormField } from '../form/Form'
+import { useAsyncAction } from '../form/useAsyncAction'
 import { useFormWidth } from '../form/useFormWidth'
-import { useOneAtATime } from '../form/useOneAtATime'
 import { resetVanityPassword } from '../service/signInMethods/passwordRequests'
 import { forgotFlowStore } from './forgotFlowStore'
 import { cutPassword, FORGOT_PASSWORD_MAX_LENGTH, validate } from './newPassword'
 import { PasswordPage } from './PasswordPage'
-import { showFault, tellFault } from './requestCode'
+import { showPasswordError, showPasswordRequestError } from './requestCode'
 import { StartAgainModal } from './StartAgainModal'
 
 export function Forgot_NewPassword() {
@@ -19,7 +19,7 @@ export function Forgot_NewPassword() {
   const [password, setPassword] = useState('')
   const [confirmation, setConfirmation] = useState('')
   const [refusal, setRefusal] = useState('')
-  const { isBusy, run } = useOneAtATime()
+  const { isBusy, run } = useAsyncAction()
   useEffect(() => {
     const { username, code } = forgotFlowStore.getState()
     if (!username || !code) Navigation.replace(ScreenNames.Forgot)
@@ -28,12 +28,12 @@ export function Forgot_NewPassword() {
   const submit = () =>
     run(async whileOpen => {
       const fault = validate(password, confirmation)
-      if (fault) return showFault(fault)
+      if (fault) return showPasswordError(fault)
       const { username, code } = forgotFlowStore.getState()
       const answer = await whileOpen(resetVanityPassword(username, code, password))
       if (answer.outcome === 'done') Navigation.replace(ScreenNames.Forgot_Success)
       else if (answer.isDenied) setRefusal(faultText(answer, { refused: 'forgot_vanity_error_reset_failed' }))
-      else tellFault(answer)
+      else showPasswordRequestError(answer)
     })
 
   const field = { label: 'password', icon: faShield, isSecure: true, maxLength: FORGOT_PASSWORD_MAX_LENGTH }

@@ -1,10 +1,10 @@
 import { useEffect } from 'react'
-import { useWayBack } from '../../app/routes/backHandler'
+import { useBackAction } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { FormButton } from '../../components/buttons/FormButton'
 import { useFormWidth } from '../form/useFormWidth'
-import { replaceAllWith } from '../service/startRoute'
+import { resetNavigationTo } from '../service/startRoute'
 import { forgotFlowStore, useForgotFlowStore } from './forgotFlowStore'
 import { PasswordPage } from './PasswordPage'
 
@@ -15,7 +15,7 @@ export function Forgot_Success() {
     // The form must not try the old password.
     if (username) authStore.setState({ prefillUsername: username, pass: '', autoLogin: false })
   }, [username])
-  useWayBack(leave)
+  useBackAction(leave)
   return (
     <PasswordPage name="forgot_success" title="forgot_vanity_success_title" info="forgot_vanity_success_info">
       <FormButton
@@ -32,5 +32,5 @@ export function Forgot_Success() {
 
 function leave(): void {
   forgotFlowStore.getState().reset()
-  replaceAllWith(ScreenNames.Login)
+  resetNavigationTo(ScreenNames.Login)
 }

@@ -2,7 +2,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { Modal } from '../../modals/Modal'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { replaceAllWith } from '../service/startRoute'
+import { resetNavigationTo } from '../service/startRoute'
 import { forgotFlowStore } from './forgotFlowStore'
 
 /** The code is of no more use: the viewer has to ask for a new one. `reason` is ready to be shown. */
@@ -17,7 +17,7 @@ export function StartAgainModal({ testID, reason }: { testID: string; reason: st
       styling={getModal(modalId)}
       setShowModal={() => {
         forgotFlowStore.getState().reset()
-        replaceAllWith(ScreenNames.Forgot)
+        resetNavigationTo(ScreenNames.Forgot)
       }}
     />
   )

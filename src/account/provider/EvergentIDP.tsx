@@ -9,7 +9,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { FormButton } from '../../components/buttons/FormButton'
 import { ActivityIndicator } from '../../focus/primitives'
 import { submitForm } from '../../host/window/submitForm'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { CentredPage } from '../CentredPage'
 import { useFormWidth } from '../form/useFormWidth'
 import { partnerFields } from './partnerForm'
@@ -59,7 +59,7 @@ export function EvergentIDP({ route }: { route: Route }) {
   return (
     <CentredPage testID="evergent_login_content">
       {isWaiting || loading ? (
-        <ActivityIndicator testID="evergent_activity_indicator" color={ON_PAGE} />
+        <ActivityIndicator testID="evergent_activity_indicator" color={ON_PAGE_COLOR} />
       ) : (
         <FormButton
           testID="evergent_login_button"

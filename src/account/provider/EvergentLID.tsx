@@ -4,7 +4,7 @@ import type { Route } from '../../app/routes/routeTree'
 import { getTranslation } from '../../app/texts/texts'
 import { ConnectView } from '../connect/ConnectView'
 import type { SignInData } from '../service/signInMethods/pairing'
-import { offersWayBack } from '../signIn/loginButtons'
+import { hasBackButton } from '../signIn/loginButtons'
 import { getContact, getEvergentConfig, poolActivationCode } from './providerRequests'
 import { useProviderSignIn } from './useProviderSignIn'
 
@@ -59,7 +59,7 @@ export function EvergentLID({ route }: { route: Route }) {
       url={getEvergentConfig()?.qrCodeVerifyUrl ?? ''}
       loading={loading || (!code && !hasFailed)}
       onIDPLogin={account => void signIn(account)}
-      onBack={offersWayBack() ? goBack : undefined}
+      onBack={hasBackButton() ? goBack : undefined}
       onRetry={hasFailed ? retry : undefined}
     />
   )

@@ -1,7 +1,7 @@
 // What the outside provider of identities is asked.
 import { isWebTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
-import { readAnswer, type ServiceAnswer } from '../../app/requests/serviceAnswer'
+import { readResponse, type ServiceResponse } from '../../app/requests/serviceResponse'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { deviceInfo } from '../../host/device'
@@ -25,26 +25,26 @@ export function getEvergentConfig(): EvergentConfig | undefined {
 }
 
 /** Whether an answer holds what was asked for counts, and not its status. */
-function ask(path: string, body: object, holdsAnswer: (record: PlainObject) => boolean): Promise<ServiceAnswer> {
+function ask(path: string, body: object, holdsAnswer: (record: PlainObject) => boolean): Promise<ServiceResponse> {
   const request = fetchWithTimeout(`${getEvergentConfig()?.apiUrl ?? ''}${path}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   })
-  return readAnswer(request, holdsAnswer)
+  return readResponse(request, holdsAnswer)
 }
 
-const PATIENCE_MS = 30_000
-const PAUSE_MS = 1000
+const RETRY_TIMEOUT_MS = 30_000
+const RETRY_DELAY_MS = 1000
 
 /** What the viewer has confirmed is good only once, so a short outage of the provider is waited for. */
-async function askPatiently(...question: Parameters<typeof ask>): Promise<PlainObject | undefined> {
-  const end = Date.now() + PATIENCE_MS
+async function askWithRetry(...question: Parameters<typeof ask>): Promise<PlainObject | undefined> {
+  const end = Date.now() + RETRY_TIMEOUT_MS
   for (;;) {
     const { outcome, record, isDenied } = await ask(...question)
     if (outcome === 'done') return record
     if (isDenied || Date.now() >= end) return undefined
-    await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
+    await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
   }
 }
 
@@ -69,13 +69,13 @@ export async function poolActivationCode(sessionId: string) {
 
 export async function getAccessToken(authCode: string): Promise<string | undefined> {
   const request = { environment: ENVIRONMENT, authCode }
-  return asText((await askPatiently('/auth/token', request, ({ accessToken }) => Boolean(accessToken)))?.accessToken)
+  return asText((await askWithRetry('/auth/token', request, ({ accessToken }) => Boolean(accessToken)))?.accessToken)
 }
 
 /** The account behind the viewer's identity: user name and password of our own sign-in. */
 export async function getContact(accessToken: string): Promise<SignInData | undefined> {
   const request = { accessToken, environment: ENVIRONMENT }
-  const reply = await askPatiently('/contact', request, ({ contact }) => isPlainObject(contact))
+  const reply = await askWithRetry('/contact', request, ({ contact }) => isPlainObject(contact))
   if (!isPlainObject(reply?.contact)) return undefined
   return { userId: asText(reply.cpCustomerID) ?? '', pass: asText(reply.contact.externalId) ?? '' }
 }

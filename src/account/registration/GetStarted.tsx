@@ -3,8 +3,8 @@ import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope'
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { useEffect, useRef, useState } from 'react'
 import { s } from '../../app/layout/sizes'
-import { faultText } from '../../app/requests/serviceAnswer'
-import { useWayBack } from '../../app/routes/backHandler'
+import { faultText } from '../../app/requests/serviceResponse'
+import { useBackAction } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
@@ -12,22 +12,22 @@ import { showErrorToast } from '../../app/stores/useErrorToast'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { PlainText } from '../../components/texts/PlainText'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { ActivityIndicator } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { AccountPage } from '../form/AccountPage'
 import { Form, FormField } from '../form/Form'
 import { PageHeading } from '../form/PageHeading'
+import { useAsyncAction } from '../form/useAsyncAction'
 import { useFormWidth } from '../form/useFormWidth'
-import { useOneAtATime } from '../form/useOneAtATime'
 import { finishOnboarding } from '../service/onboarding'
 import { loadWebshopCart } from '../service/services'
 import { instanceQuery } from '../service/signIn/accountRequests'
 import { rememberCredentials } from '../service/signIn/rememberAccount'
 import { pollPairing, requestPairingCode, type SignInData } from '../service/signInMethods/pairing'
-import { customerRules, identityOf, requestSignUp } from '../service/signInMethods/registration'
-import { openAfterOnboarding, replaceAllWith } from '../service/startRoute'
+import { customerRules, requestSignUp, requiredUsernameField } from '../service/signInMethods/registration'
+import { openAfterOnboarding, resetNavigationTo } from '../service/startRoute'
 import { Explanation } from './Explanation'
 
 const POLL_AFTER_MS = 3000
@@ -37,14 +37,14 @@ export function GetStarted() {
   const width = useFormWidth()
   const { login, registration } = useAppStore(state => state.application.authentication) ?? {}
   const rules = customerRules(useAppStore(state => state.cart))
-  const identity = rules && identityOf(rules)
+  const identity = rules && requiredUsernameField(rules)
   /** Of the mail, or the number. */
   const [address, setAddress] = useState('')
   const [isSent, setSent] = useState(false)
-  const { isBusy, run } = useOneAtATime()
+  const { isBusy, run } = useAsyncAction()
   const stopPolling = useRef(() => {})
   usePageTypeReport(PageType.GETSTARTED)
-  useWayBack(leave)
+  useBackAction(leave)
   useEffect(() => () => stopPolling.current(), [])
   const hasRules = rules !== undefined
   useEffect(() => {
@@ -137,7 +137,7 @@ export function GetStarted() {
           <PlainText size="text-base" color={header?.title_color} bold={isBold}>
             {translate('auto_login')}
           </PlainText>
-          <ActivityIndicator testID="getstarted_activity_indicator" color={ON_PAGE} style={{ margin: s(24) }} />
+          <ActivityIndicator testID="getstarted_activity_indicator" color={ON_PAGE_COLOR} style={{ margin: s(24) }} />
           <FormButton
             testID="getstarted_show_message_login_manual_button"
             focusKey="login-manual"
@@ -154,13 +154,13 @@ export function GetStarted() {
 
 function leave(): void {
   const { enable_onboarding } = appStore.getState().application.settings ?? {}
-  replaceAllWith(enable_onboarding === true ? ScreenNames.Onboarding : ScreenNames.Login)
+  resetNavigationTo(enable_onboarding === true ? ScreenNames.Onboarding : ScreenNames.Login)
 }
 
 function signInByHand(): void {
   finishOnboarding()
   const { enable_anonymous } = appStore.getState().application.settings ?? {}
-  replaceAllWith(enable_anonymous === true ? ScreenNames.Anonymous : ScreenNames.Login)
+  resetNavigationTo(enable_anonymous === true ? ScreenNames.Anonymous : ScreenNames.Login)
 }
 
 /** The page that opens signs it in. */
@@ -170,6 +170,6 @@ function openNewAccount({ userId, pass, appId }: SignInData): void {
   const { enable_nested } = appStore.getState().application.settings ?? {}
   if (enable_nested === true) {
     authStore.setState({ appId: appId ?? '' })
-    replaceAllWith(ScreenNames.Services)
+    resetNavigationTo(ScreenNames.Services)
   } else openAfterOnboarding()
 }

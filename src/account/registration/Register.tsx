@@ -6,22 +6,22 @@ import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useMemo, useState } from 'react'
 import { isWebBased } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { useWayBack } from '../../app/routes/backHandler'
+import { useBackAction } from '../../app/routes/backHandler'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { showErrorToast } from '../../app/stores/useErrorToast'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { PlainText } from '../../components/texts/PlainText'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { AccountPage } from '../form/AccountPage'
 import { Form, FormField } from '../form/Form'
 import { PageHeading } from '../form/PageHeading'
 import { useFormWidth } from '../form/useFormWidth'
-import { identityOf, type RegistrationForm } from '../service/signInMethods/registration'
-import { backToLogin, replaceAllWith } from '../service/startRoute'
+import { type RegistrationForm, requiredUsernameField } from '../service/signInMethods/registration'
+import { backToLogin, resetNavigationTo } from '../service/startRoute'
 import { Explanation } from './Explanation'
 import { useRegister } from './useRegister'
 
@@ -51,11 +51,11 @@ export function Register() {
     email: '',
   })
   usePageTypeReport(PageType.REGISTER)
-  useWayBack(backToLogin)
+  useBackAction(backToLogin)
 
   const submit = () =>
-    registerUser({ ...form, onSuccess: () => replaceAllWith(ScreenNames.Login), onError: showErrorToast })
-  const identity = rules && identityOf(rules)
+    registerUser({ ...form, onSuccess: () => resetNavigationTo(ScreenNames.Login), onError: showErrorToast })
+  const identity = rules && requiredUsernameField(rules)
   const fields = ['firstname', 'lastname', 'password', ...(identity ? [identity] : [])] as const
 
   return (
@@ -108,7 +108,7 @@ export function Register() {
               buttonId={components?.button?._id}
               onPress={() => {
                 remember()
-                replaceAllWith(ScreenNames.Login)
+                resetNavigationTo(ScreenNames.Login)
               }}
             />
           )}
@@ -120,7 +120,7 @@ export function Register() {
         label="back"
         width={width}
         buttonId={components?.button?._id}
-        onPress={() => (isWebBased() ? replaceAllWith(ScreenNames.Login) : backToLogin())}
+        onPress={() => (isWebBased() ? resetNavigationTo(ScreenNames.Login) : backToLogin())}
       />
     </AccountPage>
   )

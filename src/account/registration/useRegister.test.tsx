@@ -2,7 +2,7 @@ import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import { mount } from '../../app/mount.fixture'
 import { appStore } from '../../app/stores/appStore'
-import { identityOf } from '../service/signInMethods/registration'
+import { requiredUsernameField } from '../service/signInMethods/registration'
 import { useRegister } from './useRegister'
 
 let rules: ReturnType<typeof useRegister>['rules']
@@ -22,5 +22,5 @@ test("a guest's cart, which asks for no name, makes way for that of the registra
   })
   mount(<Form />)
   await act(() => vi.waitFor(() => expect(appStore.getState().cart.customer).toEqual({ mandatory_email: true })))
-  expect(rules && identityOf(rules)).toBe('email')
+  expect(rules && requiredUsernameField(rules)).toBe('email')
 })

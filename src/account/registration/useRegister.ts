@@ -1,19 +1,19 @@
 import { useEffect, useRef, useState } from 'react'
-import { faultText } from '../../app/requests/serviceAnswer'
+import { faultText } from '../../app/requests/serviceResponse'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { getCart } from '../../content/configuration/appLoader'
 import { asText } from '../../schemas/values'
-import { useOneAtATime } from '../form/useOneAtATime'
+import { useAsyncAction } from '../form/useAsyncAction'
 import { finishOnboarding } from '../service/onboarding'
 import { getUserLocation } from '../service/signIn/deviceLocation'
 import { rememberCredentials } from '../service/signIn/rememberAccount'
 import {
   customerRules,
-  formFault,
-  identityOf,
   type RegistrationForm,
   registerAccount,
+  requiredUsernameField,
+  validateRegistrationForm,
 } from '../service/signInMethods/registration'
 
 /** `onError` gets a text to show. */
@@ -25,11 +25,11 @@ type Registration = RegistrationForm & { onSuccess: () => void; onError: (messag
  */
 export function useRegister() {
   const rules = customerRules(useAppStore(state => state.cart))
-  const { isBusy: loading, run } = useOneAtATime()
+  const { isBusy: loading, run } = useAsyncAction()
   // The service may have made an account without being able to say so. A further try finds the name taken.
   const lostName = useRef('')
   const [existing, setExisting] = useState<{ name: string; password: string }>()
-  const hasIdentity = rules !== undefined && identityOf(rules) !== undefined
+  const hasIdentity = rules !== undefined && requiredUsernameField(rules) !== undefined
 
   // The start may have got no answer, or a guest's cart, which asks for no name to sign in with.
   useEffect(() => {
@@ -48,8 +48,8 @@ export function useRegister() {
 
   const registerUser = ({ onSuccess, onError, ...form }: Registration) =>
     run(async whileOpen => {
-      const identity = rules && identityOf(rules)
-      const fault = formFault(form, identity)
+      const identity = rules && requiredUsernameField(rules)
+      const fault = validateRegistrationForm(form, identity)
       if (fault) return onError(getTranslation(fault))
 
       const name = identity === 'email' ? form.email : form.mobile

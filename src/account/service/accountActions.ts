@@ -2,18 +2,18 @@
 import { ScreenNames } from '../../app/routes/screenNames'
 import { profileStore } from '../../app/stores/profileStore'
 import { audioPlayer } from '../../audio/service/audioPlayerContext'
-import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import { isLeavingAccount, leaveAccount } from './leaveAccount'
-import { refreshAll, replaceAllWith } from './startRoute'
+import { ActionType } from '../../diagnostics/service/reports/reportTypes'
+import { isSigningOut, signOutAndRemoveDevice } from './signOutFlow'
+import { refreshAll, resetNavigationTo } from './startRoute'
 
 function switchProfile(): void {
   profileStore.getState().setProfile(null)
-  replaceAllWith(ScreenNames.Profiles)
+  resetNavigationTo(ScreenNames.Profiles)
 }
 
 function logout(): void {
-  leaveAccount()
+  signOutAndRemoveDevice()
   Reporting.sendReport('action', { actionType: ActionType.DELETE_DEVICE })
 }
 
@@ -23,7 +23,7 @@ export type AccountAction = keyof typeof ACTIONS
 
 /** Each of them ends what plays. A sign-out that has begun is neither repeated nor overtaken. */
 export function runAccountAction(action: AccountAction): void {
-  if (isLeavingAccount()) return
+  if (isSigningOut()) return
   audioPlayer.destroyPlayer()
   ACTIONS[action]()
 }

@@ -5,9 +5,9 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { retrieveJson, storeJson } from '../../app/stores/jsonStorage'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { localStorageOf } from '../../host/stored/localStorage.fixture'
+import { inMemoryLocalStorage } from '../../host/stored/localStorage.fixture'
 import { getOwner, setOwner } from '../../profiles/service/owner'
-import { allWaitingChanges, saveChange } from '../../profiles/service/sync/waitingChanges'
+import { allPendingChanges, saveChange } from '../../profiles/service/sync/pendingChanges'
 import { deleteAccount } from './deleteAccount'
 
 const TASTE = [{ name: 'Drama', count: 3 }]
@@ -22,7 +22,7 @@ test.each([
   ['agrees', { success: 1 }, undefined, undefined, ''],
 ])('when the operator %s, the device keeps what it should', async (_, reply, outcome, taste, userId) => {
   registerAdapters()
-  vi.stubGlobal('window', { localStorage: localStorageOf() })
+  vi.stubGlobal('window', { localStorage: inMemoryLocalStorage() })
   vi.stubGlobal('fetch', async (address: string) =>
     address.includes('/register/delete') ? Response.json(reply) : new Response('', { status: 404 }),
   )
@@ -47,7 +47,7 @@ test.each([
   const told: string[] = []
   let login: unknown = { success: true, user: {} }
   let answer = async () => Promise.reject<Response>(new Error('lost'))
-  vi.stubGlobal('window', { localStorage: localStorageOf() })
+  vi.stubGlobal('window', { localStorage: inMemoryLocalStorage() })
   vi.stubGlobal('fetch', async (address: string) => {
     if (address.includes('/register/delete')) return answer()
     if (!address.endsWith('/auth/login')) {
@@ -85,7 +85,7 @@ test.each([
   }
   const isEarly = moment === 'the operator answers'
   const told: string[] = []
-  vi.stubGlobal('window', { localStorage: localStorageOf() })
+  vi.stubGlobal('window', { localStorage: inMemoryLocalStorage() })
   vi.stubGlobal('fetch', async (address: string) => {
     if (address.endsWith('/auth/login')) return Response.json({ success: true, user: {} })
     const isDeletion = address.includes('/register/delete')
@@ -102,5 +102,5 @@ test.each([
 
   expect(await deleteAccount()).toBeUndefined()
   expect([getOwner(), authStore.getState().userId, told.length === 0]).toEqual([name, name, isEarly])
-  expect(allWaitingChanges()).toContainEqual(expect.objectContaining({ owner: name, profileId: 'p9' }))
+  expect(allPendingChanges()).toContainEqual(expect.objectContaining({ owner: name, profileId: 'p9' }))
 })

@@ -1,7 +1,7 @@
 // Deletes the account for good, with all that this device keeps of it.
 
 import { serviceLabel } from '../../app/operator/serviceLabel'
-import { FAULT_TEXTS, readAnswer } from '../../app/requests/serviceAnswer'
+import { FAULT_TEXTS, readResponse } from '../../app/requests/serviceResponse'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
@@ -9,9 +9,9 @@ import { profileStore } from '../../app/stores/profileStore'
 import { removeDownloadsOf } from '../../downloads/service/downloadManager'
 import { markAccountDeleted } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
-import { removeChanges } from '../../profiles/service/sync/waitingChanges'
+import { removeChanges } from '../../profiles/service/sync/pendingChanges'
 import { removeTallies } from '../../profiles/service/taste/tally'
-import { postLogin, postToApp, serviceQuery } from './signIn/accountRequests'
+import { postLogin, postToAppApi, serviceQuery } from './signIn/accountRequests'
 import { isDeleted } from './signIn/accountStatus'
 import { forgetCredentials, signOut } from './signOut'
 
@@ -48,8 +48,8 @@ async function askService(user: string, password: string): Promise<{ error?: str
   const isRefused = !login.success && !login.isUnanswered && login.code === 'error_credentials'
   if (isRefused && isLikelyGone(signIn)) return { isGuess: true }
   if (login.success) unanswered = { signIn, at: performance.now() }
-  const request = postToApp(`/register/delete?${serviceQuery()}`, { password, user })
-  const { outcome, status } = await readAnswer(request, ({ success }) => Number(success) === 1)
+  const request = postToAppApi(`/register/delete?${serviceQuery()}`, { password, user })
+  const { outcome, status } = await readResponse(request, ({ success }) => Number(success) === 1)
   if (outcome === 'done') return {}
   if (outcome === 'refused' && status < 400) unanswered.signIn = ''
   return { error: outcome === 'refused' ? 'error' : FAULT_TEXTS[outcome] }

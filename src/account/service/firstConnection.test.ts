@@ -2,14 +2,14 @@ import { expect, test, vi } from 'vitest'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { setOwner } from '../../profiles/service/owner'
-import { awaitFirstConnection } from './firstConnection'
-import { leaveNow } from './leaveAccount'
+import { loadOnFirstConnection } from './firstConnection'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
 import { ACCEPTED, noAnswer, refusal } from './signIn/signInResult'
+import { signOutAndRedirect } from './signOutFlow'
 
 vi.mock('./signIn/signIn', () => ({ getUserIp: vi.fn() }))
-vi.mock('./leaveAccount', () => ({ leaveNow: vi.fn() }))
+vi.mock('./signOutFlow', () => ({ signOutAndRedirect: vi.fn() }))
 vi.mock('./loadCatalogue', () => ({ loadCatalogue: vi.fn(async () => true) }))
 
 async function connect(): Promise<void> {
@@ -21,23 +21,23 @@ async function connect(): Promise<void> {
 test('a connection that breaks off again signs nobody out, and a refusal does', async () => {
   setOwner('ann')
   authStore.setState({ userId: 'ann', pass: 'geheim', user: null })
-  awaitFirstConnection()
+  loadOnFirstConnection()
   for (const code of ['error_ipaddress', 'error_network']) {
     vi.mocked(getUserIp).mockResolvedValueOnce(noAnswer(code))
     await connect()
   }
-  expect(leaveNow).not.toHaveBeenCalled()
+  expect(signOutAndRedirect).not.toHaveBeenCalled()
   // The same words for a device that stands in another network than the account allows.
   vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_network'))
   await connect()
-  expect(leaveNow).toHaveBeenCalledExactlyOnceWith(refusal('error_network').error)
+  expect(signOutAndRedirect).toHaveBeenCalledExactlyOnceWith(refusal('error_network').error)
 })
 
 test('an account that the browser has kept still needs its catalogue, once', async () => {
   setOwner('ann')
   authStore.setState({ userId: 'ann', pass: 'geheim', user: {} })
   vi.mocked(getUserIp).mockResolvedValue(ACCEPTED)
-  awaitFirstConnection()
+  loadOnFirstConnection()
   await connect()
   await connect()
   expect(loadCatalogue).toHaveBeenCalledOnce()

@@ -4,10 +4,10 @@ import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { onConnected } from '../../app/stores/deviceStore'
 import { getOwner } from '../../profiles/service/owner'
-import { completeProfile } from '../../profiles/service/selection/otherDevices'
-import { leaveNow } from './leaveAccount'
+import { refreshProfileLists } from '../../profiles/service/selection/otherDevices'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
+import { signOutAndRedirect } from './signOutFlow'
 
 /** Whether nothing is left to do. */
 async function catchUp(): Promise<boolean> {
@@ -19,14 +19,14 @@ async function catchUp(): Promise<boolean> {
   const result = await getUserIp({ username: userId, password: pass, isLetIn: true })
   if (result.success) {
     const isCurrent = await loadCatalogue()
-    if (isCurrent) void completeProfile()
+    if (isCurrent) void refreshProfileLists()
     return isCurrent
   }
   if (result.isUnanswered) return false
-  leaveNow(result.error)
+  signOutAndRedirect(result.error)
   return true
 }
 
-export function awaitFirstConnection(): void {
+export function loadOnFirstConnection(): void {
   const stop = onConnected(() => void catchUp().then(isDone => isDone && stop()))
 }

@@ -4,10 +4,10 @@ import { getQueryString } from '../../app/requests/queryString'
 import { pageAddress } from '../../host/page'
 
 /** To confirm the pairing code of a television. */
-export function isOpenedToConnect(): boolean {
+export function isOpenedForPairing(): boolean {
   const href = pageAddress()?.href ?? ''
   return href.includes('connect=true') || getQueryString(href).connect !== undefined
 }
 
 /** Such a browser is no device to watch on. */
-export const onlyConfirmsCode = (): boolean => isWeb() && isOpenedToConnect()
+export const isPairingOnlyBrowser = (): boolean => isWeb() && isOpenedForPairing()

@@ -8,9 +8,9 @@ import { profileStore } from '../../app/stores/profileStore'
 import { recordLoad } from '../../content/catalogue/completeness'
 import { epgDateText } from '../../content/guide/epgBundles'
 import { setOwner } from '../../profiles/service/owner'
-import { setOwnCategories } from '../../profiles/service/selection/ownCategories'
+import { setProfileCategories } from '../../profiles/service/selection/profileCategories'
 import { loadCatalogue } from './loadCatalogue'
-import { isSomethingMissing } from './renewalDue'
+import { wasLoadIncomplete } from './refreshDue'
 
 const load = vi.hoisted(() => ({ isComplete: true, films: ['m1', 'm2'] }))
 vi.mock('../../content/catalogue/loading/loadContent', () => ({
@@ -29,7 +29,7 @@ afterEach(() => void vi.useRealTimers())
 test("a profile's categories that were made without the catalogue get their titles with it", async () => {
   const profile = { id: 'a', haveFavorites: ['Movies'], favorites: { movies: ['m2'] } }
   profileStore.getState().setProfile(profile)
-  setOwnCategories(profile)
+  setProfileCategories(profile)
   const categories = () => getHydratedBundles('Movies').categories.map(({ items }) => items.map(({ _id }) => _id))
   expect(categories()).toEqual([[]])
   await loadCatalogue()
@@ -88,5 +88,5 @@ test.each([
   deviceStore.setState({ isConnectedToNetwork })
   load.isComplete = isComplete
   await loadCatalogue()
-  expect(isSomethingMissing()).toBe(isMissing)
+  expect(wasLoadIncomplete()).toBe(isMissing)
 })

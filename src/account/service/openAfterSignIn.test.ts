@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 
 // Each build loads the application anew.
 vi.setConfig({ testTimeout: 30_000 })
@@ -12,7 +12,7 @@ test.each([
   ['web', '?connect=true', { ...TO_WATCH, login: 'LoginCode', connect: 'LoginCode' }],
   ['tizen', '?connect=true', { ...TO_WATCH, login: 'LoginCode' }],
 ] as const)('on %s at "%s" the pages lead to %j', async (platform, search, expected) => {
-  startBuild(platform)
+  stubPlatform(platform)
   Object.assign(window, { location: { href: `https://tv.example/${search}`, search, hash: '' } })
   const { Navigation, startNavigation } = await import('../../app/routes/navigation')
   const { openAfterSignIn } = await import('./openAfterSignIn')

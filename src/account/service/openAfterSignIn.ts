@@ -3,8 +3,8 @@ import { isWebBased } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import type { RouteParams } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { isOpenedToConnect, onlyConfirmsCode } from './launchPurpose'
-import { replaceAllWith } from './startRoute'
+import { isOpenedForPairing, isPairingOnlyBrowser } from './launchPurpose'
+import { resetNavigationTo } from './startRoute'
 
 /** "code" is the form that gives a television this account. */
 export type SignInPage = 'login' | 'code' | 'connect' | 'provider' | 'guest'
@@ -15,10 +15,10 @@ function stepToCode(page: SignInPage): string | undefined {
     case 'code':
       return ScreenNames.Code
     case 'login':
-      return isWebBased() && isOpenedToConnect() ? ScreenNames.LoginCode : undefined
+      return isWebBased() && isOpenedForPairing() ? ScreenNames.LoginCode : undefined
     // A television that runs in a browser gets its own account here, whatever its address says.
     case 'connect':
-      return onlyConfirmsCode() ? ScreenNames.LoginCode : undefined
+      return isPairingOnlyBrowser() ? ScreenNames.LoginCode : undefined
     // Nobody comes back to these: the loader finds out, and leads on.
     case 'provider':
     case 'guest':
@@ -30,6 +30,6 @@ function stepToCode(page: SignInPage): string | undefined {
 export function openAfterSignIn(page: SignInPage, params?: RouteParams): boolean {
   const step = stepToCode(page)
   if (step) Navigation.navigate(step)
-  else replaceAllWith(ScreenNames.Loader, params)
+  else resetNavigationTo(ScreenNames.Loader, params)
   return step !== undefined
 }

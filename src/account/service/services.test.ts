@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
-import { chooseService, leaveService, reloadOwnDescriptor } from './services'
+import { chooseService, leaveService, refreshDeploymentDescriptor } from './services'
 import { abandonSignIn } from './signIn/signInNumber'
 
 afterEach(() => vi.unstubAllGlobals())
@@ -57,7 +57,7 @@ test('a service that was left while the own descriptor did not answer can be cho
   const client = () => appStore.getState().application.client
   expect(await chooseService('two')).toBe(true)
   // The sign-in form does so.
-  await reloadOwnDescriptor()
+  await refreshDeploymentDescriptor()
   expect(client()).toBe('Two')
   await leaveService()
   expect([client(), authStore.getState().orginalPackageId]).toEqual(['Host', ''])

@@ -8,21 +8,21 @@ import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { storeJson } from '../../app/stores/jsonStorage'
-import { getDescriptor, installCart, NoAnswerError } from '../../content/configuration/appLoader'
-import { renewDescriptor } from '../../content/configuration/renewDescriptor'
-import { ActionType } from '../../diagnostics/service/reports/names'
+import { getDescriptor, installCart, NoResponseError } from '../../content/configuration/appLoader'
+import { refreshDescriptor } from '../../content/configuration/refreshDescriptor'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { isPlainObject } from '../../schemas/values'
-import { currentSignIn } from './signIn/signInNumber'
+import { createSignInGuard } from './signIn/signInNumber'
 
-const isOnOwnDescriptor = () => !authStore.getState().orginalPackageId
+const isOnDeploymentDescriptor = () => !authStore.getState().orginalPackageId
 
 /** Takes in what the operator has changed since the start. Whatever fails, the application goes on with what it has. */
-export async function reloadOwnDescriptor(): Promise<void> {
-  if (!isOnOwnDescriptor()) return
+export async function refreshDeploymentDescriptor(): Promise<void> {
+  if (!isOnDeploymentDescriptor()) return
   const descriptor = await getDescriptor(getGlobals().AppPackageID).catch(() => undefined)
-  if (!descriptor || !isOnOwnDescriptor()) return
-  renewDescriptor(descriptor)
+  if (!descriptor || !isOnDeploymentDescriptor()) return
+  refreshDescriptor(descriptor)
   await loadWebshopCart()
 }
 
@@ -34,11 +34,11 @@ export async function fetchNestedAppData(appId: string): Promise<boolean> {
   const { settings, branding } = appStore.getState().application
   const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid
   if (!packageId || appId === branding?.appid) return true
-  const isCurrent = currentSignIn()
+  const isCurrent = createSignInGuard()
   try {
     await switchTo(packageId)
   } catch (error) {
-    if (error instanceof NoAnswerError) return false
+    if (error instanceof NoResponseError) return false
     if (isCurrent()) forgetService()
   }
   return true
@@ -50,7 +50,7 @@ export async function fetchNestedAppData(appId: string): Promise<boolean> {
  */
 export async function chooseService(appId: string, isStaging?: boolean): Promise<boolean> {
   Reporting.sendReport('action', { actionType: ActionType.SELECT_SERVICE })
-  const isCurrent = currentSignIn()
+  const isCurrent = createSignInGuard()
   const { settings, branding } = appStore.getState().application
   if (appId !== branding?.appid) {
     const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid
@@ -65,7 +65,7 @@ export async function chooseService(appId: string, isStaging?: boolean): Promise
 /** Where the deployment's own descriptor can't be had, that of the service stays, and is known for what it is. */
 export async function leaveService(): Promise<void> {
   const { orginalPackageId } = authStore.getState()
-  const isCurrent = currentSignIn()
+  const isCurrent = createSignInGuard()
   if (orginalPackageId) await switchTo(orginalPackageId).catch(() => {})
   if (isCurrent()) forgetService()
 }
@@ -77,7 +77,7 @@ export function forgetService(): void {
 
 /** Rejects when the descriptor can't be had. False: the viewer has moved on meanwhile. */
 async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean> {
-  const isCurrent = currentSignIn()
+  const isCurrent = createSignInGuard()
   const descriptor = await getDescriptor(packageId, isStaging)
   if (!isCurrent()) return false
   appStore.getState().setApplication(descriptor)

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { epgStore } from '../../app/stores/epgStore'
@@ -7,7 +7,7 @@ import { retrieveJson, storeJson } from '../../app/stores/jsonStorage'
 import { playerStore } from '../../app/stores/playerStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { searchStore } from '../../app/stores/searchStore'
-import { localStorageOf } from '../../host/stored/localStorage.fixture'
+import { inMemoryLocalStorage } from '../../host/stored/localStorage.fixture'
 import { signOut } from './signOut'
 
 test('nothing of the account stays for the next one', () => {
@@ -32,7 +32,7 @@ test.each([
   'with the settings %o the credentials are "%s" afterwards, and no trace of searches stays',
   async (settings, left) => {
     const kept = new Map<string, string>()
-    vi.stubGlobal('window', { localStorage: localStorageOf(kept) })
+    vi.stubGlobal('window', { localStorage: inMemoryLocalStorage(kept) })
     appStore.getState().setApplication({ settings })
     authStore.setState({ userId: 'demo', pass: 'demo' })
     searchStore.setState({ query: 'harbour' })
@@ -51,8 +51,8 @@ test.each([
   [{ enable_delete_userdata: false }, 'demo', 'geheim'],
   [{ enable_delete_userdata: true }, '', ''],
 ])('of a browser with the settings %o, whoever comes next gets "%s" and "%s"', async (settings, userId, pass) => {
-  startBuild('web')
-  Object.assign(window, { localStorage: localStorageOf(), document: new EventTarget() })
+  stubPlatform('web')
+  Object.assign(window, { localStorage: inMemoryLocalStorage(), document: new EventTarget() })
   const { appStore } = await import('../../app/stores/appStore')
   const { retrieveJson } = await import('../../app/stores/jsonStorage')
   const { rememberCredentials } = await import('./signIn/rememberAccount')
@@ -85,7 +85,7 @@ test('the other tabs of the account start anew, and no tab of another one', asyn
     vi.resetModules()
     vi.stubGlobal('window', {
       BroadcastChannel: Channel,
-      localStorage: localStorageOf(new Map()),
+      localStorage: inMemoryLocalStorage(new Map()),
       location: { href: '', search: '', hash: '', reload },
     })
     const { signOut } = await import('./signOut')

@@ -11,7 +11,7 @@ import { playerStore } from '../../app/stores/playerStore'
 import { searchStore } from '../../app/stores/searchStore'
 import { audioPlayer } from '../../audio/service/audioPlayerContext'
 import { reloadPage } from '../../host/page'
-import { tabNews } from '../../host/stored/tabNews'
+import { openTabChannel } from '../../host/stored/tabChannel'
 import { isReviewAccount } from '../../menus/service/availability'
 import { clearOwner, getOwner } from '../../profiles/service/owner'
 import { forgetService } from './services'
@@ -19,7 +19,7 @@ import { abandonSignIn } from './signIn/signInNumber'
 
 // A tab that went on with the account in memory would soon store it again. It may hear of this late, so it starts anew
 // with what is stored by then.
-const tellOtherTabs = tabNews<string>('signedOut', account => {
+const tellOtherTabs = openTabChannel<string>('signedOut', account => {
   if (account === getOwner()) reloadPage()
 })
 
@@ -33,12 +33,12 @@ export function signOut(): void {
   if (enable_delete_userdata === true || (isWebTV() && isReviewAccount(authStore.getState().userId))) {
     forgetCredentials()
   }
-  leaveNoPassword()
+  forgetPasswordInBrowser()
   if (enable_nested) forgetService()
 }
 
 /** Others may use the same browser. Elsewhere it stays for the form. */
-export function leaveNoPassword(): void {
+export function forgetPasswordInBrowser(): void {
   const { enable_delete_userdata } = appStore.getState().application.settings ?? {}
   if (isWeb() && enable_delete_userdata !== false) forgetPassword()
 }

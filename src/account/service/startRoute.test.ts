@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 
 // Each start loads the application anew.
 vi.setConfig({ testTimeout: 30_000 })
@@ -14,7 +14,7 @@ const EVERY_STEP = { enable_onboarding: true, enable_nested: true }
 const SERVICES = { enable_nested: true, nested_apps: [{ appid: 'two', packageid: 'com.two' }] }
 
 async function start(settings: object, auth: object, search = '') {
-  startBuild('web')
+  stubPlatform('web')
   const location = { href: `https://tv.example/${search}`, search, hash: '' }
   const history = {
     replaceState: (_state: unknown, _title: string, url: URL) => Object.assign(location, { href: `${url}` }),
@@ -25,7 +25,7 @@ async function start(settings: object, auth: object, search = '') {
   const { Navigation, startNavigation } = await import('../../app/routes/navigation')
   const { registerAdapters } = await import('../../content/adapters/registerAdapters')
   const { notificationStore } = await import('../../app/stores/notificationStore')
-  const { leaveStart } = await import('./startRoute')
+  const { continueStartup: leaveStart } = await import('./startRoute')
   registerAdapters()
   appStore.getState().setApplication({ client: 'Host', settings: { languages, ...settings } })
   authStore.setState(auth)
@@ -97,7 +97,7 @@ test.each([
   await expect.poll(route).toBe(page)
   expect([appStore.getState().application.client, authStore.getState().appId]).toEqual([client, appId])
 
-  await (await import('./leaveSignIn')).leaveSignIn()
+  await (await import('./goBackFromSignIn')).goBackFromSignIn()
   expect([route(), appStore.getState().application.client]).toEqual(['Services', 'Host'])
   expect(authStore.getState()).toMatchObject({ appId: '', orginalPackageId: '' })
 })

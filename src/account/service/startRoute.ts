@@ -6,30 +6,30 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { uiStore } from '../../app/stores/uiStore'
-import { rememberLanguage } from '../../app/texts/rememberLanguage'
-import { ActionType } from '../../diagnostics/service/reports/names'
+import { setAppLanguage } from '../../app/texts/setAppLanguage'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import { onlyConfirmsCode } from './launchPurpose'
+import { ActionType } from '../../diagnostics/service/reports/reportTypes'
+import { isPairingOnlyBrowser } from './launchPurpose'
 import { fetchNestedAppData } from './services'
 import { takeSharedTitle } from './shareLink'
-import { currentSignIn } from './signIn/signInNumber'
+import { createSignInGuard } from './signIn/signInNumber'
 
 type Params = RouteParams | undefined
 
-export const replaceAllWith = (name: string, params?: RouteParams): void =>
+export const resetNavigationTo = (name: string, params?: RouteParams): void =>
   Navigation.reset({ routes: [{ name, params }] })
 
 /** Reads everything anew, the account too: the viewer may have bought something in the operator's shop. */
-export const refreshAll = (): void => replaceAllWith(ScreenNames.Loader, { isRefresh: true })
+export const refreshAll = (): void => resetNavigationTo(ScreenNames.Loader, { isRefresh: true })
 
 /** From a page that the sign-in form opens, or that stands alone. */
 export function backToLogin(): void {
   if (Navigation.canGoBack()) Navigation.goBack()
-  else replaceAllWith(ScreenNames.Login)
+  else resetNavigationTo(ScreenNames.Login)
 }
 
 /** Leads on if it can. False: the viewer has to choose a language first. */
-export function leaveStart(params: Params): boolean {
+export function continueStartup(params: Params): boolean {
   const { application, selectedLanguage } = appStore.getState()
   const { languages, enable_nested } = application.settings ?? {}
   const { evergentAuthCode, appId, autoLogin, userId, pass } = authStore.getState()
@@ -39,9 +39,9 @@ export function leaveStart(params: Params): boolean {
 
   if (evergentAuthCode !== null) {
     if (enable_nested === true && appId) void openRememberedService(appId, params)
-    else replaceAllWith(ScreenNames.Login)
-  } else if (onlyConfirmsCode()) replaceAllWith(ScreenNames.LoginCode)
-  else if (sharedTitle && isStranger) replaceAllWith(ScreenNames.Sharing, sharedTitle)
+    else resetNavigationTo(ScreenNames.Login)
+  } else if (isPairingOnlyBrowser()) resetNavigationTo(ScreenNames.LoginCode)
+  else if (sharedTitle && isStranger) resetNavigationTo(ScreenNames.Sharing, sharedTitle)
   else if (onlyLanguage) {
     chooseLanguage(onlyLanguage.name ?? '', onlyLanguage.code ?? '')
     goOn({ signIn: params })
@@ -53,12 +53,12 @@ export function leaveStart(params: Params): boolean {
 
 export function selectAppLanguage(name: string, code: string, params?: RouteParams): void {
   chooseLanguage(name, code)
-  if (onlyConfirmsCode()) Navigation.navigate(ScreenNames.LoginCode)
+  if (isPairingOnlyBrowser()) Navigation.navigate(ScreenNames.LoginCode)
   else goOn({ signIn: params }, Navigation.navigate)
 }
 
 function chooseLanguage(name: string, code: string): void {
-  rememberLanguage(name, code)
+  setAppLanguage(name, code)
   Reporting.sendReport('action', { actionType: ActionType.SELECT_LANGUAGE })
 }
 
@@ -70,29 +70,29 @@ export function forgetLanguage(): void {
 
 export function openAfterOnboarding(): void {
   const { enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
-  if (enable_anonymous) replaceAllWith(ScreenNames.Anonymous)
-  else replaceAllWith(enable_nested === true ? ScreenNames.Services : ScreenNames.Login)
+  if (enable_anonymous) resetNavigationTo(ScreenNames.Anonymous)
+  else resetNavigationTo(enable_nested === true ? ScreenNames.Services : ScreenNames.Login)
 }
 
 /** `open`: how a service, or the choice of one, opens. Only a list of languages that was shown may stay beneath. */
-function goOn(paramsOf: { signIn: Params; guest?: Params }, open = replaceAllWith): void {
+function goOn(paramsOf: { signIn: Params; guest?: Params }, open = resetNavigationTo): void {
   const { enable_onboarding, enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
   const { appId } = authStore.getState()
   const needsOnboarding = enable_onboarding === true && !uiStore.getState().isOnboardingFinished
 
   if (enable_anonymous === true) {
-    replaceAllWith(ScreenNames.Anonymous, paramsOf.guest)
+    resetNavigationTo(ScreenNames.Anonymous, paramsOf.guest)
   } else if (needsOnboarding) {
-    replaceAllWith(ScreenNames.Onboarding)
+    resetNavigationTo(ScreenNames.Onboarding)
   } else if (enable_nested === true && appId) {
     void openRememberedService(appId, paramsOf.signIn, open)
   } else if (enable_nested === true) {
     open(ScreenNames.Services, paramsOf.signIn)
-  } else replaceAllWith(ScreenNames.Login, paramsOf.signIn)
+  } else resetNavigationTo(ScreenNames.Login, paramsOf.signIn)
 }
 
-async function openRememberedService(appId: string, params: Params, open = replaceAllWith): Promise<void> {
-  const isCurrent = currentSignIn()
+async function openRememberedService(appId: string, params: Params, open = resetNavigationTo): Promise<void> {
+  const isCurrent = createSignInGuard()
   const isSettled = await fetchNestedAppData(appId)
   if (isCurrent()) open(isSettled ? ScreenNames.Login : ScreenNames.Services, params)
 }

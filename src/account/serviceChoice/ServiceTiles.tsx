@@ -12,7 +12,7 @@ import { FocusPressable } from '../../focus/FocusPressable'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { ServiceEntry } from './serviceEntries'
 
 type Props = { entries: readonly ServiceEntry[]; isBusy: boolean; onChoose: (appId: string) => void }
@@ -31,7 +31,7 @@ export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
         focusOptions={{ focusKey: 'services-loading', hasPreferredFocus: true }}
         style={{ ...room, alignItems: 'center', justifyContent: 'center' }}
       >
-        <ActivityIndicator color={ON_PAGE} />
+        <ActivityIndicator color={ON_PAGE_COLOR} />
       </FocusPressable>
     )
   }

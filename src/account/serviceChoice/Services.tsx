@@ -11,7 +11,7 @@ import { authStore } from '../../app/stores/authStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { PlainText } from '../../components/texts/PlainText'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { usePageTypeReport } from '../../screen/usePageReport'
@@ -21,7 +21,7 @@ import { PageHeading } from '../form/PageHeading'
 import { useFormWidth } from '../form/useFormWidth'
 import { chooseService } from '../service/services'
 import { beginSignIn } from '../service/signIn/signInNumber'
-import { forgetLanguage, replaceAllWith } from '../service/startRoute'
+import { forgetLanguage, resetNavigationTo } from '../service/startRoute'
 import { OperatorPanel } from '../signIn/OperatorPanel'
 import { ServiceTiles } from './ServiceTiles'
 import { serviceEntries } from './serviceEntries'
@@ -50,7 +50,7 @@ export function Services({ route }: { route: Route }) {
     const isOpen = await chooseService(id)
     if (!isCurrent()) return
     isChecking.current = false
-    if (isOpen) return replaceAllWith(ScreenNames.Login, params)
+    if (isOpen) return resetNavigationTo(ScreenNames.Login, params)
     setBusy(false)
     setFailed(true)
     setAppId('')
@@ -65,7 +65,7 @@ export function Services({ route }: { route: Route }) {
   }
   const leave = () => {
     beginSignIn()
-    replaceAllWith(ScreenNames.Language, params)
+    resetNavigationTo(ScreenNames.Language, params)
   }
 
   const hasTiles = entries.some(({ image }) => image)

@@ -7,17 +7,17 @@ import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { detailRegistry } from '../../app/registries'
-import { useWayBack } from '../../app/routes/backHandler'
+import { useBackAction } from '../../app/routes/backHandler'
 import { findScreen } from '../../app/routes/currentScreen'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { BackAndShareRow } from '../../components/buttons/BackAndShareRow'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { leaveDetails } from '../../details/core/leaveDetails'
-import { useIsUprightTablet } from '../../details/trailer/TrailerProvider'
+import { useIsPortraitTablet } from '../../details/trailer/TrailerProvider'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import type { ContentTypeName } from '../../schemas/contentItem'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { SharedTitle } from '../service/shareLink'
 
 /** These differ from the screen of the type's page. */
@@ -49,7 +49,7 @@ export function Sharing({ route }: { route: Route }) {
   })
   const Details = KINDS.includes(kind) && screens.length > 0 ? detailRegistry.get(layout) : null
 
-  const isUpright = useIsUprightTablet() || isPhone()
+  const isUpright = useIsPortraitTablet() || isPhone()
   // Without their buttons, only the upright page of a video and the wide one of a collection still have a way back.
   const hasOwnBack = layout === 'details_top' ? isUpright : !isPhone()
 
@@ -57,7 +57,7 @@ export function Sharing({ route }: { route: Route }) {
   useEffect(() => {
     if (!hasPreview) leaveDetails()
   }, [hasPreview])
-  useWayBack(leaveDetails)
+  useBackAction(leaveDetails)
 
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'content-screen' }}>
@@ -85,7 +85,7 @@ function Loading() {
       style={{ flexDirection: 'row', width: getContentAreaWidth(), height: height - (isPhone() ? 0 : s(100)) }}
     >
       <View testID="sharing_loading_view_container" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-        <ActivityIndicator color={ON_PAGE} />
+        <ActivityIndicator color={ON_PAGE_COLOR} />
       </View>
     </View>
   )

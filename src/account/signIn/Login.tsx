@@ -8,19 +8,19 @@ import { authStore } from '../../app/stores/authStore'
 import { showErrorToast } from '../../app/stores/useErrorToast'
 import { FormButton } from '../../components/buttons/FormButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { useFormWidth } from '../form/useFormWidth'
 import { openAfterSignIn } from '../service/openAfterSignIn'
-import { reloadOwnDescriptor } from '../service/services'
+import { refreshDeploymentDescriptor } from '../service/services'
 import { prefilledAccount } from '../service/signInMethods/guestAccount'
 import type { Credentials } from './LoginForm'
 import { LoginForm } from './lazyLoginForm'
-import { backKeyLeadsBack, loginButtons, offersWayBack } from './loginButtons'
+import { hasBackButton, hasBackKeyAction, loginButtons } from './loginButtons'
 import { useSharedLogin } from './useSharedLogin'
 
 const AiSupport = lazyComponent(() => import('../../assistant/AiSupport'), 'AiSupport')
@@ -60,7 +60,7 @@ export function Login({ route }: { route: Route }) {
   const begin = useEffectEvent(() => {
     authStore.setState({ prefillUsername: null })
     if (!showsForm) signIn(known, true)
-    void reloadOwnDescriptor()
+    void refreshDeploymentDescriptor()
   })
   useEffect(() => begin(), [])
 
@@ -76,7 +76,7 @@ export function Login({ route }: { route: Route }) {
       ) : showsForm ? (
         <Suspense fallback={<Waiting />}>
           <LoginForm page="login" known={known} isBusy={loading} onSubmit={signIn} buttons={loginButtons(settings)}>
-            {offersWayBack() && (
+            {hasBackButton() && (
               <FormButton
                 testID="login_show_button_back"
                 focusKey="login-back"
@@ -97,9 +97,11 @@ export function Login({ route }: { route: Route }) {
           </Suspense>
         </ErrorBoundary>
       )}
-      <ExitModal onBack={backKeyLeadsBack() ? goBack : undefined} />
+      <ExitModal onBack={hasBackKeyAction() ? goBack : undefined} />
     </ScreenWrapper>
   )
 }
 
-const Waiting = () => <ActivityIndicator testID="login_show_activity_indicator" color={ON_PAGE} style={{ flex: 1 }} />
+const Waiting = () => (
+  <ActivityIndicator testID="login_show_activity_indicator" color={ON_PAGE_COLOR} style={{ flex: 1 }} />
+)

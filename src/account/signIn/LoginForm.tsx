@@ -8,19 +8,19 @@ import { useOrientation } from '../../app/layout/windowDimensions'
 import { Navigation } from '../../app/routes/navigation'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
-import { inCapitals } from '../../app/texts/inCapitals'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
 import { PlainText } from '../../components/texts/PlainText'
 import { Text } from '../../components/texts/Text'
 import { VersionCode } from '../../components/VersionCode'
-import { holderOf } from '../../focus/focusKeys'
+import { nodeByFocusKey } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { CentredPage } from '../CentredPage'
 import { Form, FormField } from '../form/Form'
 import { useFormWidth } from '../form/useFormWidth'
-import { replaceAllWith } from '../service/startRoute'
+import { resetNavigationTo } from '../service/startRoute'
 import type { LoginButton } from './loginButtons'
 import { OperatorPanel } from './OperatorPanel'
 
@@ -32,7 +32,7 @@ const DOTS = '••••••••'
 /** Whoever uses the form has heard about the remembered account: the next form doesn't try it again by itself. */
 const waitForButton = () => authStore.setState({ autoLogin: false })
 
-const typePassword = () => holderOf('pass')?.element.querySelector('input')?.focus()
+const typePassword = () => nodeByFocusKey('pass')?.element.querySelector('input')?.focus()
 
 type Props = {
   page: 'login' | 'connect'
@@ -78,7 +78,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
               color={header?.sub_color}
               bold={header?.sub_bold === true}
             >
-              {inCapitals(translate('sigininaccount'))}
+              {toLocalizedUpperCase(translate('sigininaccount'))}
             </PlainText>
             <View style={{ marginTop: s(12) }}>
               <FormField
@@ -148,7 +148,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                   buttonId={buttonId}
                   onPress={() => {
                     waitForButton()
-                    if (replaces) replaceAllWith(route)
+                    if (replaces) resetNavigationTo(route)
                     else Navigation.navigate(route)
                   }}
                 />

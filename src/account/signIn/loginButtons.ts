@@ -4,7 +4,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import type { AppDescriptor } from '../../schemas/descriptor'
-import { stepBeforeSignIn } from '../service/leaveSignIn'
+import { stepBeforeSignIn } from '../service/goBackFromSignIn'
 
 /** `replaces`: the form doesn't stay under the page. `isInstead`: it leads to another way in, after an "or". */
 export type LoginButton = { id: string; label: string; route: string; replaces?: boolean; isInstead?: boolean }
@@ -33,14 +33,14 @@ export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginBut
   return buttons.flatMap(([isOffered, button]) => (isOffered ? [button] : []))
 }
 
-export function backKeyLeadsBack(): boolean {
+export function hasBackKeyAction(): boolean {
   const { enable_nested, languages = [] } = appStore.getState().application.settings ?? {}
   const step = stepBeforeSignIn()
   return step === ScreenNames.Anonymous || ((enable_nested === true || languages.length > 1) && step !== undefined)
 }
 
 /** A chosen service's own descriptor says nothing of the others, but the button still leads back to them. */
-export function offersWayBack(): boolean {
+export function hasBackButton(): boolean {
   const { orginalPackageId, appId } = authStore.getState()
-  return backKeyLeadsBack() || (Boolean(orginalPackageId || appId) && stepBeforeSignIn() !== undefined)
+  return hasBackKeyAction() || (Boolean(orginalPackageId || appId) && stepBeforeSignIn() !== undefined)
 }

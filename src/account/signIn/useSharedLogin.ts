@@ -1,13 +1,13 @@
 // What all sign-in pages share: one sign-in at a time, and the way back.
 import { useEffect, useRef, useState } from 'react'
-import { createPatience } from '../../app/requests/patience'
+import { createBackoff } from '../../app/requests/backoff'
 import type { Route } from '../../app/routes/routeTree'
-import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import { allowNewList } from '../../profiles/service/documents/knownDocuments'
-import { leaveSignIn } from '../service/leaveSignIn'
+import { ActionType } from '../../diagnostics/service/reports/reportTypes'
+import { allowNewProfileList } from '../../profiles/service/documents/knownDocuments'
+import { goBackFromSignIn } from '../service/goBackFromSignIn'
 import { getUserIp } from '../service/signIn/signIn'
-import { abandonSignIn, currentSignIn, type IsCurrent } from '../service/signIn/signInNumber'
+import { abandonSignIn, createSignInGuard, type IsCurrent } from '../service/signIn/signInNumber'
 import { refusal, type SignInResult } from '../service/signIn/signInResult'
 
 type Attempt = {
@@ -34,16 +34,16 @@ export function useSharedLogin(route: Route) {
 
   async function loginUser({ onSuccess, onError, isAutomatic, ...credentials }: Attempt): Promise<void> {
     if (running.current) return
-    if (!isAutomatic) allowNewList()
+    if (!isAutomatic) allowNewProfileList()
     setLoading(true)
     Reporting.sendReport('action', { actionType: ActionType.LOGIN })
     let result: SignInResult
     let isCurrent: IsCurrent
-    const patience = isAutomatic ? createPatience() : undefined
+    const patience = isAutomatic ? createBackoff() : undefined
     for (;;) {
       const answer = getUserIp(credentials).catch(() => refusal('error_credentials'))
       // It has taken its number by now.
-      isCurrent = currentSignIn()
+      isCurrent = createSignInGuard()
       running.current = isCurrent
       result = await answer
       if (!patience || !result.isUnanswered || !isCurrent()) break
@@ -58,5 +58,5 @@ export function useSharedLogin(route: Route) {
     else onError(result.error)
   }
 
-  return { loading, loginUser, goBack: () => void leaveSignIn(route.params) }
+  return { loading, loginUser, goBack: () => void goBackFromSignIn(route.params) }
 }

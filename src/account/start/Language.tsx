@@ -13,7 +13,7 @@ import { FormButton } from '../../components/buttons/FormButton'
 import { Image } from '../../components/images/Image'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { VersionCode } from '../../components/VersionCode'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { Modal } from '../../modals/Modal'
@@ -22,7 +22,7 @@ import { useBrandingLogo } from '../../styles/branding'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { CentredPage } from '../CentredPage'
 import { isDeviceGuest } from '../service/signInMethods/guestAccount'
-import { leaveStart, selectAppLanguage } from '../service/startRoute'
+import { continueStartup, selectAppLanguage } from '../service/startRoute'
 
 export function Language({ route }: { route: Route }) {
   const [isAsking, setAsking] = useState(false)
@@ -31,7 +31,7 @@ export function Language({ route }: { route: Route }) {
   const isQuestion = offer !== null && !isDeviceGuest(authStore.getState().userId)
   const goOn = (isAccepted: boolean) => {
     authStore.setState({ ...(isAccepted && offer), offeredSignIn: null })
-    setAsking(!leaveStart(route.params))
+    setAsking(!continueStartup(route.params))
   }
   const begin = useEffectEvent(() => {
     if (!isQuestion) goOn(true)

@@ -5,7 +5,7 @@ import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
-import { useWayBack } from '../../app/routes/backHandler'
+import { useBackAction } from '../../app/routes/backHandler'
 import { useRoute } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -14,25 +14,25 @@ import {
   PromotionsCastoolaAds,
   PromotionsCastoolaFullscreen,
 } from '../../commerce/promotions/lazyPromotions'
-import { useSignInButton } from '../../components/buttons/FormButton'
+import { useSignInButtonId } from '../../components/buttons/FormButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { Text } from '../../components/texts/Text'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { refreshCatalogue } from '../service/checkAccount'
-import { onlyConfirmsCode } from '../service/launchPurpose'
+import { isPairingOnlyBrowser } from '../service/launchPurpose'
 import { loadCatalogue } from '../service/loadCatalogue'
-import { replaceAllWith } from '../service/startRoute'
+import { resetNavigationTo } from '../service/startRoute'
 
 /** A developer has seen it. */
 const PROMOTION_SECONDS = IS_DEBUGABLE ? 1 : 5
 /** For so long the loaded application waits for a promotion that isn't there yet. */
-const PATIENCE_MS = 1000
+const PROMOTION_TIMEOUT_MS = 1000
 /** The promotion says at its upper edge that it is one. */
 const UNDER_LABEL = 36
 
@@ -48,19 +48,19 @@ export function LoaderScreen() {
 
   usePageTypeReport(PageType.LOADER)
   // It can't be left.
-  useWayBack(() => {})
+  useBackAction(() => {})
   useEffect(() => {
     // Whom a page signs in that only confirms a code, this device may be closed to.
-    if (onlyConfirmsCode()) replaceAllWith(ScreenNames.LoginCode)
+    if (isPairingOnlyBrowser()) resetNavigationTo(ScreenNames.LoginCode)
     else void (isRefresh ? refreshCatalogue() : loadCatalogue()).then(setLoaded)
   }, [isRefresh])
   useEffect(() => {
     if (!isLoaded) return
-    if (isOver) return replaceAllWith(ScreenNames.Profiles)
+    if (isOver) return resetNavigationTo(ScreenNames.Profiles)
     const timer =
       stage === 'shown'
         ? setInterval(() => setSecondsLeft(seconds => seconds - 1), 1000)
-        : setTimeout(() => setStage('none'), PATIENCE_MS)
+        : setTimeout(() => setStage('none'), PROMOTION_TIMEOUT_MS)
     return () => clearInterval(timer)
   }, [isLoaded, isOver, stage])
 
@@ -80,7 +80,7 @@ export function LoaderScreen() {
         {stage === 'shown' ? (
           <Countdown seconds={secondsLeft} />
         ) : (
-          <ActivityIndicator testID="loader_activity_indicator" color={ON_PAGE} />
+          <ActivityIndicator testID="loader_activity_indicator" color={ON_PAGE_COLOR} />
         )}
       </View>
       <Ads entry={screen?.footer?.[0]} />
@@ -105,7 +105,7 @@ const Promotion = ({ onError, children }: { onError?: () => void; children: Reac
 )
 
 function Countdown({ seconds }: { seconds: number }) {
-  const { color, text_bold } = useGlobalStyles().getPressableText(useSignInButton())
+  const { color, text_bold } = useGlobalStyles().getPressableText(useSignInButtonId())
   const edge = s(isPhone() ? 35 : 45)
   const plate = { backgroundColor: '#000000', alignItems: 'center', justifyContent: 'center' } as const
   return (

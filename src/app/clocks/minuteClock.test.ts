@@ -6,7 +6,7 @@ test('one timer ticks at full minutes while the page is visible, and catches up 
     Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
   vi.stubGlobal('window', { document })
   vi.spyOn(Math, 'random').mockReturnValue(0.5)
-  const { onMinute, onOwnMinute } = await import('./minuteClock')
+  const { onMinute, onJitteredMinute } = await import('./minuteClock')
   vi.useFakeTimers({ now: 45_000 })
   onTestFinished(() => void vi.useRealTimers())
   const ticks: number[] = []
@@ -23,7 +23,7 @@ test('one timer ticks at full minutes while the page is visible, and catches up 
   expect(vi.getTimerCount()).toBe(0)
 
   // The clock for requests is late by a random delay, here half of the longest.
-  const stop = onOwnMinute(() => ticks.push(Date.now() / 1000))
+  const stop = onJitteredMinute(() => ticks.push(Date.now() / 1000))
   vi.advanceTimersByTime(80_000)
   expect(ticks.slice(4)).toEqual([375, 435])
   stop()

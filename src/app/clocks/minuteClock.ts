@@ -1,8 +1,8 @@
 // Clocks for open pages. They tick once a minute while the page is visible, and once when it becomes visible again.
 import { useState, useSyncExternalStore } from 'react'
 import { appState, onAppState } from '../../host/appState'
-import { serviceTime } from './serviceClock'
-import { SEEN_WITHIN_MS, spread } from './spread'
+import { jitter, VISIBLE_JITTER_MS } from './jitter'
+import { serviceTimeMs } from './serviceClock'
 
 const MINUTE_MS = 60_000
 
@@ -10,7 +10,7 @@ function createClock(behindMs: number) {
   const listeners = new Set<() => void>()
   let timer: ReturnType<typeof setTimeout> | undefined
   let stopWatchingPage: (() => void) | undefined
-  const time = () => serviceTime() - behindMs
+  const time = () => serviceTimeMs() - behindMs
 
   function wind() {
     clearTimeout(timer)
@@ -41,7 +41,7 @@ function createClock(behindMs: number) {
 }
 
 const minuteClock = createClock(0)
-const ownClock = createClock(spread(SEEN_WITHIN_MS))
+const jitteredClock = createClock(jitter(VISIBLE_JITTER_MS))
 
 /** Ticks at each full minute. For what only displays the time or the current programme, and sends no request. */
 export const onMinute = minuteClock.onTick
@@ -50,10 +50,10 @@ export const onMinute = minuteClock.onTick
  * Ticks up to 30 seconds later, by a random delay for each device. For what requests a file or a picture: otherwise the
  * requests of all devices would reach the service in the same second.
  */
-export const onOwnMinute = ownClock.onTick
+export const onJitteredMinute = jitteredClock.onTick
 
-/** The time of that later clock, in unix seconds. What a viewer's press does uses `serviceNow()` instead. */
-export const ownNow = ownClock.now
+/** The time of that later clock, in unix seconds. What a viewer's press does uses `serviceTimeSeconds()` instead. */
+export const jitteredNow = jitteredClock.now
 
 /** Re-renders when a tick changes the result of `select`, which must be a primitive or keep its identity. */
 export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
@@ -65,11 +65,11 @@ export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
  */
 export function useShownTime(): () => number {
   const [openedAt] = useState(minuteClock.now)
-  return () => Math.min(Math.max(openedAt, ownNow()), minuteClock.now())
+  return () => Math.min(Math.max(openedAt, jitteredNow()), minuteClock.now())
 }
 
 /** Like `useMinuteClock`, for results that cause a request when they change. */
-export function useOwnClock<Value>(select: (now: number) => Value): Value {
+export function useJitteredClock<Value>(select: (now: number) => Value): Value {
   const shownTime = useShownTime()
-  return useSyncExternalStore(onOwnMinute, () => select(shownTime()))
+  return useSyncExternalStore(onJitteredMinute, () => select(shownTime()))
 }

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { noteServiceTime, serviceNow } from './serviceClock'
+import { serviceTimeSeconds, syncServiceTime } from './serviceClock'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -14,9 +14,9 @@ test.each([
   ['by years', -5 * 365 * 24 * HOUR, 0],
 ])('a clock that is wrong %s is put right by what the service says', (_, error, taken) => {
   vi.useFakeTimers({ now: RIGHT + error })
-  noteServiceTime(RIGHT)
+  syncServiceTime(RIGHT)
   vi.advanceTimersByTime(MINUTE)
-  expect(serviceNow()).toBe((RIGHT + MINUTE + taken) / 1000)
+  expect(serviceTimeSeconds()).toBe((RIGHT + MINUTE + taken) / 1000)
 })
 
 // While a television sleeps, `Date.now()` goes on and `performance.now()` pauses.
@@ -26,15 +26,15 @@ test.each([
   ['gets the time late', -50_000, 0],
 ])('a television that %s knows the time, so a rental begins when it is paid', (_, errorHours, sleptHours) => {
   vi.useFakeTimers({ now: RIGHT + errorHours * HOUR })
-  noteServiceTime(RIGHT)
+  syncServiceTime(RIGHT)
   vi.setSystemTime(RIGHT + sleptHours * HOUR)
-  expect(serviceNow()).toBe((RIGHT + sleptHours * HOUR) / 1000)
+  expect(serviceTimeSeconds()).toBe((RIGHT + sleptHours * HOUR) / 1000)
 })
 
 test('time never goes back, whatever happens to the clock on the wall', () => {
   vi.useFakeTimers({ now: RIGHT })
-  noteServiceTime(RIGHT)
+  syncServiceTime(RIGHT)
   vi.advanceTimersByTime(MINUTE)
   vi.setSystemTime(RIGHT - 50_000 * HOUR)
-  expect(serviceNow()).toBe((RIGHT + MINUTE) / 1000)
+  expect(serviceTimeSeconds()).toBe((RIGHT + MINUTE) / 1000)
 })

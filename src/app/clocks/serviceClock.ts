@@ -3,14 +3,14 @@
 import { browserStorage } from '../../host/stored/storage'
 
 /** The longest latency of a response: a device clock that is ahead of its time by no more counts as correct. */
-const LONGEST_WAY_MS = 15_000
+const MAX_LATENCY_MS = 15_000
 /** If the device clock and `performance.now()` drift apart by more, the clock was set or the device has slept. */
 const JUMP_MS = 60_000
 
 const STORAGE_KEY = 'heardTime'
 
 /** The last time from the service, with the device clock and `performance.now()` at that moment. */
-let told = storedTime()
+let lastSync = storedTime()
 
 /** A page that opens without a connection knows at least that it can't be earlier than this. */
 function storedTime(): Record<'service' | 'device' | 'page', number> {
@@ -21,31 +21,31 @@ function storedTime(): Record<'service' | 'device' | 'page', number> {
   return { service, device: Number.NaN, page: performance.now() }
 }
 
-export function noteServiceTime(ms: number): void {
+export function syncServiceTime(ms: number): void {
   const device = Date.now()
-  const isRight = ms <= device && device < ms + LONGEST_WAY_MS
-  told = { service: isRight ? device : ms, device, page: performance.now() }
+  const isRight = ms <= device && device < ms + MAX_LATENCY_MS
+  lastSync = { service: isRight ? device : ms, device, page: performance.now() }
   try {
-    browserStorage.set(STORAGE_KEY, String(told.service))
+    browserStorage.set(STORAGE_KEY, String(lastSync.service))
   } catch {}
 }
 
 /** False before the first response, and again after the device clock has jumped, until the next response. */
 export const isServiceTimeKnown = (): boolean =>
-  Math.abs(Date.now() - told.device - (performance.now() - told.page)) <= JUMP_MS
+  Math.abs(Date.now() - lastSync.device - (performance.now() - lastSync.page)) <= JUMP_MS
 
 /** Unix milliseconds. */
-export function serviceTime(): number {
+export function serviceTimeMs(): number {
   const device = Date.now()
-  if (isServiceTimeKnown()) return told.service + device - told.device
-  return Math.max(device, Math.floor(told.service + performance.now() - told.page))
+  if (isServiceTimeKnown()) return lastSync.service + device - lastSync.device
+  return Math.max(device, Math.floor(lastSync.service + performance.now() - lastSync.page))
 }
 
 /** Unix seconds. */
-export const serviceNow = (): number => Math.floor(serviceTime() / 1000)
+export const serviceTimeSeconds = (): number => Math.floor(serviceTimeMs() / 1000)
 
 /** Files that change while the application runs, such as lists, are fetched again after this time. */
-export const FRESH_MS = 300_000
+export const CACHE_MAX_AGE_MS = 300_000
 
 /** For the URL of such a file. It changes on all devices at the same time, so that a CDN can cache the response. */
-export const addressTime = (): number => Math.floor(serviceTime() / FRESH_MS) * (FRESH_MS / 1000)
+export const cacheBustTime = (): number => Math.floor(serviceTimeMs() / CACHE_MAX_AGE_MS) * (CACHE_MAX_AGE_MS / 1000)

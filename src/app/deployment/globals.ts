@@ -1,11 +1,11 @@
 // What is fixed for a build, and what the hosting page and its launch address put in its place.
 import { version } from '../../../package.json'
-import { buildName, pageAddress } from '../../host/page'
+import { pageAddress, platformName } from '../../host/page'
 import type { PlainObject } from '../../schemas/values'
 import { config } from './config'
 
 export const BUILD_GLOBALS = {
-  PLATFORM: buildName(),
+  PLATFORM: platformName(),
   AppName: 'Velqora',
   AppPackageID: 'com.velqora.apps',
   App_Version: version,

@@ -1,6 +1,6 @@
 // Asks for a config.js that hasn't come until it is there. Then the page begins anew: nearly everything reads it at once.
 import { pageAddress, reloadPage } from '../../host/page'
-import { pauseBeforeRetry } from '../clocks/spread'
+import { backoffDelay } from '../clocks/jitter'
 import { fetchWithTimeout } from '../requests/fetchWithTimeout'
 import { isConfigMissing } from './config'
 
@@ -14,7 +14,7 @@ export async function awaitConfig(tell: (reason: Reason) => void): Promise<void>
     if (!isConfigMissing()) return reloadPage()
     if (failure) tell({ headline: 'config.js could not be loaded. Trying again...', faults: [failure] })
     else tell({ faults: ['It is missing beside index.html, or has a mistake in its syntax.'] })
-    await new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures)))
+    await new Promise(resolve => setTimeout(resolve, backoffDelay(failures)))
   }
 }
 

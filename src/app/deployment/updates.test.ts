@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { loadFault } from '../requests/serviceAnswer'
-import { findNewVersion, reloadInto } from './updates'
+import { getLoadErrorKey } from '../requests/serviceResponse'
+import { findNewVersion, reloadToVersion } from './updates'
 
 const reload = vi.fn()
 const stored = new Map<string, string>()
@@ -19,14 +19,14 @@ afterEach(() => vi.useRealTimers())
 test('a version that a reload has not brought is offered again, but not at once', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   expect(await findNewVersion()).toBe('new')
-  reloadInto('new')
+  reloadToVersion('new')
   expect([reload.mock.calls.length, await findNewVersion()]).toEqual([1, undefined])
   vi.advanceTimersByTime(2 * 60 * 60_000)
   expect(await findNewVersion()).toBe('new')
 })
 
 test('what one tab has tried keeps no other from a new version', async () => {
-  reloadInto('new')
+  reloadToVersion('new')
   vi.resetModules()
   const otherTab = await import('./updates')
   expect([await findNewVersion(), await otherTab.findNewVersion()]).toEqual([undefined, 'new'])
@@ -37,7 +37,7 @@ test('a device whose storage is full gets a new version', () => {
     throw new DOMException('', 'QuotaExceededError')
   })
   reload.mockClear()
-  reloadInto('newer')
+  reloadToVersion('newer')
   expect(reload).toHaveBeenCalledOnce()
 })
 
@@ -46,5 +46,5 @@ test.each([
   [() => Promise.reject(new TypeError('Failed to fetch')), 'error_network'],
 ])('an update that fails says why', async (answer, text) => {
   vi.stubGlobal('fetch', async () => answer())
-  expect(await findNewVersion().catch(loadFault)).toBe(text)
+  expect(await findNewVersion().catch(getLoadErrorKey)).toBe(text)
 })

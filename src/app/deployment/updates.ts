@@ -2,8 +2,8 @@
 import { reloadPage } from '../../host/page'
 import { browserStorage } from '../../host/stored/storage'
 import { asText } from '../../schemas/values'
-import { addressTime } from '../clocks/serviceClock'
-import { AnswerError, fetchWithTimeout } from '../requests/fetchWithTimeout'
+import { cacheBustTime } from '../clocks/serviceClock'
+import { fetchWithTimeout, HttpError } from '../requests/fetchWithTimeout'
 import { config } from './config'
 
 /** The version that a reload was to bring last, and when. */
@@ -40,14 +40,14 @@ function readNote(): string | undefined {
  * so no cache on the way may answer with the one before.
  */
 export async function findNewVersion(isMissed = false): Promise<string | undefined> {
-  const time = isMissed ? Date.now() : addressTime()
+  const time = isMissed ? Date.now() : cacheBustTime()
   const answer = await fetchWithTimeout(`version.json?${time}`, { cache: 'no-store' })
   const version = answer.ok ? asText((await answer.json()).version) : undefined
-  if (!version) throw new AnswerError(answer.status, ', no version')
+  if (!version) throw new HttpError(answer.status, ', no version')
   return version === runningVersion() || wasJustTried(version) ? undefined : version
 }
 
-export function reloadInto(version: string): void {
+export function reloadToVersion(version: string): void {
   triedAt = Date.now()
   try {
     browserStorage.set(TRIED_KEY, `${version} ${triedAt}`)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readBrowser } from './userAgent'
+import { parseBrowser } from './userAgent'
 
 const webkit = 'AppleWebKit/537.36 (KHTML, like Gecko)'
 const windows = 'Mozilla/5.0 (Windows NT 10.0; Win64; x64)'
@@ -14,5 +14,5 @@ test.each([
   ['Set Box/1.2 (x)', ['Set Box', 'setbox', '1.2']],
   ['', ['', '', '']],
 ])('%s', (userAgent, [name, type, version]) => {
-  expect(readBrowser(userAgent)).toEqual({ name, type, version })
+  expect(parseBrowser(userAgent)).toEqual({ name, type, version })
 })

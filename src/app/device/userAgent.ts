@@ -16,9 +16,9 @@ const BROWSERS: { mark: RegExp; name: string; type: string; versions: string[] }
   { mark: /safari/i, name: 'Safari', type: 'safari', versions: ['version/'] },
 ]
 
-export const getBrowser = (): BrowserDescription => readBrowser(deviceInfo.userAgent())
+export const getBrowser = (): BrowserDescription => parseBrowser(deviceInfo.userAgent())
 
-export function readBrowser(userAgent: string): BrowserDescription {
+export function parseBrowser(userAgent: string): BrowserDescription {
   const browser = BROWSERS.find(({ mark }) => mark.test(userAgent))
   if (!browser) return readUnknownBrowser(userAgent)
   const matches = browser.versions.map(before => new RegExp(before + NUMBER, 'i').exec(userAgent)?.[1])

@@ -1,13 +1,13 @@
-import { lastingId } from '../../host/stored/lastingId'
+import { persistentId } from '../../host/stored/persistentId'
 
 /** For a web television that has no id of its own. */
-export const getWebtvDeviceId = (): string => lastingId('quenvik_webtv_device_id', generateDeviceId)
+export const getWebtvDeviceId = (): string => persistentId('quenvik_webtv_device_id', generateDeviceId)
 
 /** A random UUID. The browser's own generator is missing on pages that aren't served securely. */
-export const generateDeviceId = (): string => uuidOf(crypto.getRandomValues(new Uint8Array(16)))
+export const generateDeviceId = (): string => formatUuid(crypto.getRandomValues(new Uint8Array(16)))
 
 /** Of sixteen bytes. */
-export function uuidOf(bytes: Uint8Array): string {
+export function formatUuid(bytes: Uint8Array): string {
   bytes[6] = (bytes[6]! & 0x0f) | 0x40
   bytes[8] = (bytes[8]! & 0x3f) | 0x80
   const digits = Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('')

@@ -92,12 +92,12 @@ export type CatchupOptions = PlayOptions & { program?: EpgProgram; programIndex?
 export type LinkTarget = { item: ContentItem; open(): void }
 
 /** The part of a rail's or grid's descriptor that decides what a press does. */
-export type PressStyling = {
+export type PressBehavior = {
   content?: { play_directly?: boolean | null; open_mini_player?: boolean | null }
 }
 
 /** In rails of latest episodes an item carries the newest of its children. */
-export type LatestItem = ContentItem & { _latest?: LatestEntry }
+export type ItemWithLatestEntry = ContentItem & { _latest?: LatestEntry }
 
 export interface ContentAdapter {
   readonly type: ContentTypeName
@@ -146,14 +146,14 @@ export interface ContentAdapter {
   linkTarget(id: string): LinkTarget | undefined
   navigateToDetails(item: ContentItem): void
   navigateToDetailsFromPlayer(item: ContentItem, index?: number): void
-  navigateToLatest(item: LatestItem, styling: PressStyling, flags: { play?: boolean; mini?: boolean }): void
+  navigateToLatest(item: ItemWithLatestEntry, styling: PressBehavior, flags: { play?: boolean; mini?: boolean }): void
   navigateToPlayer(params?: { startType?: string }): void
   play(item: ContentItem, options?: PlayOptions): void
   playSubItem(subItem: { _id: string } | undefined, index: number, options?: SubItemOptions): void
   playCatchup(channel: ContentItem, options?: CatchupOptions): void
   openMiniPlayer(item: ContentItem): void
   /** A press on a tile. */
-  getDetailsScreen(item: ContentItem, styling: PressStyling): void
+  getDetailsScreen(item: ContentItem, styling: PressBehavior): void
   /** In a grid, where the item plays at once. Some types go on within the grid's own list. */
   onGridItemPress(item: ContentItem, index: number, contentType: string): void
 }

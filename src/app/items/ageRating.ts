@@ -16,7 +16,7 @@ type RatedItem = Pick<ContentItem, 'parental'>
 // Feeds may carry anything here, also flags as texts.
 type Parental = { enabled?: unknown; ratings?: unknown } | null | undefined
 
-export const isLocked = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'
+export const hasParentalLock = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'
 
 export function customerCountry(): string | undefined {
   const { user, billingCountry } = authStore.getState()
@@ -79,8 +79,8 @@ type Press = {
 /** Whether the parental code must be entered before the press goes on. */
 export function checkAgeRating({ item, fromGrid = false, direct = false, fromDetails = false }: Press): boolean {
   if (item._contentType === 'Channels') return false
-  if (fromGrid) return ['interactivetv', 'epg', 'program'].some(key => key in item) && isLocked(item)
-  if (isLocked(item)) return direct || fromDetails
+  if (fromGrid) return ['interactivetv', 'epg', 'program'].some(key => key in item) && hasParentalLock(item)
+  if (hasParentalLock(item)) return direct || fromDetails
   return (levelOfItem(item) ?? 0) > Number(profileLevel() ?? 0)
 }
 
@@ -90,7 +90,7 @@ export function createAgeRatingFilter(): (item: RatedItem | null | undefined) =>
   const allowed = profileLevel()
   if (levels.size === 0 || allowed == null) return () => true
   const levelOf = createLevelReader(levels)
-  return item => !!item && (isLocked(item) || (levelOf(item) ?? 0) <= Number(allowed))
+  return item => !!item && (hasParentalLock(item) || (levelOf(item) ?? 0) <= Number(allowed))
 }
 
 export const filterAgeRatings = <Item extends RatedItem>(items: readonly Item[] | null | undefined): Item[] =>

@@ -1,5 +1,5 @@
 // Still pictures that a channel stores beside its stream.
-import { serviceNow } from '../clocks/serviceClock'
+import { serviceTimeSeconds } from '../clocks/serviceClock'
 import { getCorrectStoragePrefix } from './storagePrefix'
 
 // A token in the query may hold slashes.
@@ -26,7 +26,7 @@ export function getLiveImage(
   contentType?: string,
 ): string | undefined {
   if (!streamUrl) return undefined
-  const stamp = programmeStart || Math.floor(serviceNow() / 60) * 60
+  const stamp = programmeStart || Math.floor(serviceTimeSeconds() / 60) * 60
   const imageUrl = `${folderOf(streamUrl)}/preview.jpg?t=${stamp}`
   return getCorrectStoragePrefix({ imageUrl, width, height, contentType })
 }

@@ -258,13 +258,15 @@ export const CONTENT_TYPE_CONFIG = {
 export const CONTENT_TYPES = Object.keys(CONTENT_TYPE_CONFIG) as ContentTypeName[]
 
 /** Videos to be watched at any time, each with a page that tells of it. */
-export const VIDEOS_ON_DEMAND = CONTENT_TYPES.filter(type => {
+export const VOD_TYPES = CONTENT_TYPES.filter(type => {
   const { isLive, audioType, detailsScreen } = CONTENT_TYPE_CONFIG[type]
   return detailsScreen && !isLive && !audioType && type !== 'Recordings'
 })
 
 /** All types in an order of one's own: what it doesn't name follows. */
-export const typesFrom = (...first: ContentTypeName[]): ContentTypeName[] => [...new Set([...first, ...CONTENT_TYPES])]
+export const typesStartingWith = (...first: ContentTypeName[]): ContentTypeName[] => [
+  ...new Set([...first, ...CONTENT_TYPES]),
+]
 
 export const PLAYED_UNITS: readonly PlayedUnit[] = CONTENT_TYPES.flatMap(
   type => CONTENT_TYPE_CONFIG[type].playedUnit ?? [],

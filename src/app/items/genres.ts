@@ -1,9 +1,9 @@
 // Genre names in the viewer's language. Besides the list of labels that items carry, the older forms of catalogue
 // files are read: a plain text, and records that hold the list as `t` or `translated`.
 import { appStore } from '../stores/appStore'
-import { folded } from '../texts/folded'
-import { inCapitals } from '../texts/inCapitals'
+import { foldText } from '../texts/foldText'
 import { getTranslation } from '../texts/texts'
+import { toLocalizedUpperCase } from '../texts/toLocalizedUpperCase'
 
 type Label = { language: unknown; text: string }
 
@@ -42,8 +42,8 @@ type Bundle = { categories?: readonly { items?: readonly { genres?: readonly unk
 export function getCorrectGenres(bundle: Bundle): string[] {
   const genres = (bundle.categories ?? []).flatMap(({ items = [] }) => items.flatMap(item => item.genres ?? []))
   const names = new Map<string, string>()
-  for (const name of genres.flatMap(namesForViewer)) if (!names.has(folded(name))) names.set(folded(name), name)
-  const capitalised = Array.from(names.values(), name => inCapitals(name.charAt(0)) + name.slice(1))
+  for (const name of genres.flatMap(namesForViewer)) if (!names.has(foldText(name))) names.set(foldText(name), name)
+  const capitalised = Array.from(names.values(), name => toLocalizedUpperCase(name.charAt(0)) + name.slice(1))
   return [getTranslation('all_genres'), ...capitalised]
 }
 
@@ -52,8 +52,8 @@ export function filterChannelsByGenre<Channel extends { genres?: readonly unknow
   genre: string,
 ): readonly Channel[] {
   if (!genre || genre === getTranslation('all_genres')) return channels ?? []
-  const wanted = folded(genre)
+  const wanted = foldText(genre)
   return (channels ?? []).filter(({ genres = [] }) =>
-    genres.flatMap(namesForViewer).some(name => folded(name) === wanted),
+    genres.flatMap(namesForViewer).some(name => foldText(name) === wanted),
   )
 }

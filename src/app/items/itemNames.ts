@@ -1,7 +1,7 @@
 // Names and descriptions in the viewer's language.
 
 import { appStore } from '../stores/appStore'
-import { inLanguage } from '../texts/inLanguage'
+import { findByLanguage } from '../texts/findByLanguage'
 import { getTranslation } from '../texts/texts'
 
 type Translation = { l?: string; t?: string }
@@ -17,7 +17,7 @@ type Named = {
 /** The text in the viewer's language, else the first one. */
 export function findTranslation(entries: readonly Translation[] | null | undefined): string | undefined {
   const { selectedLanguage } = appStore.getState()
-  return inLanguage(entries, selectedLanguage)?.t ?? entries?.[0]?.t
+  return findByLanguage(entries, selectedLanguage)?.t ?? entries?.[0]?.t
 }
 
 export function resolveTranslation({ translations, categoryType, customName }: Named): string {

@@ -7,5 +7,5 @@ type Pictured = { images?: Partial<Record<string, string>> | null }
 const SHAPES = ['widescreen', 'background', 'square', 'poster']
 
 /** The first picture that one of these titles has, a wide one if there is any. */
-export const titlePicture = (...titles: Pictured[]): string | undefined =>
+export const pickTitleImage = (...titles: Pictured[]): string | undefined =>
   titles.flatMap(({ images }) => SHAPES.map(shape => images?.[shape])).find(Boolean)

@@ -1,7 +1,7 @@
 // When an item may be shown in the customer's country.
 
 import type { ContentItem } from '../../schemas/contentItem'
-import { serviceNow } from '../clocks/serviceClock'
+import { serviceTimeSeconds } from '../clocks/serviceClock'
 import { customerCountry } from './ageRating'
 
 type ScheduledItem = Pick<ContentItem, 'releaseschedules' | 'releaseschedule'>
@@ -27,7 +27,7 @@ export const isReleased = (item: ScheduledItem, now: number, country: string | u
   releaseState(item, now, country) !== 'HIDDEN'
 
 export const createReleaseFilter =
-  (now = serviceNow(), country = customerCountry()) =>
+  (now = serviceTimeSeconds(), country = customerCountry()) =>
   (item: ScheduledItem | null | undefined): boolean =>
     !!item && isReleased(item, now, country)
 

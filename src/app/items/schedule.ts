@@ -1,7 +1,7 @@
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 
 /** Whether an element's window is open. Unix seconds; one that starts at 0 always is. */
-export function isScheduled(scheduler: RailDescriptor['scheduler'], now: number): boolean {
+export function isScheduleActive(scheduler: RailDescriptor['scheduler'], now: number): boolean {
   const { start = 0, end = 0 } = scheduler ?? {}
   return Number(start) === 0 || (Number(start) <= now && now <= Number(end))
 }
@@ -9,7 +9,7 @@ export function isScheduled(scheduler: RailDescriptor['scheduler'], now: number)
 export type AdDates = { ut_start?: unknown; ut_end?: unknown }
 
 /** The same for an ad, which may have only one of its dates. */
-export function isAdDue({ ut_start, ut_end }: AdDates, now: number): boolean {
+export function isAdActive({ ut_start, ut_end }: AdDates, now: number): boolean {
   const [start, end] = [Number(ut_start) || 0, Number(ut_end) || 0]
   return start <= now && (end === 0 || now <= end)
 }

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import type { AppDescriptor } from '../../schemas/descriptor'
-import { startBuild } from '../deployment/build.fixture'
+import { stubPlatform } from '../deployment/platform.fixture'
 
 const MENU = 60
 
 /** Sizes are in design units, so that they read as they are written. */
 async function on(platform: string) {
-  startBuild(platform)
+  stubPlatform(platform)
   const { s } = await import('./sizes')
   const { appStore } = await import('../stores/appStore')
   const { navigationStore } = await import('../stores/navigationStore')

@@ -18,7 +18,7 @@ const browser = vi.hoisted(() => {
 })
 
 import { Navigation, startNavigation } from '../routes/navigation'
-import { askForFullScreen } from './fullScreen'
+import { setPlayerFullScreen } from './fullScreen'
 
 const settled = () => new Promise(done => setTimeout(done))
 const { push, replace, goBack } = Navigation
@@ -38,7 +38,7 @@ test.each<[string, boolean, (() => unknown)[]]>([
   ['no channel in its place', true, [settled, () => replace('Channel_Player')]],
   ['no film over it, nor by the way back from there', true, [settled, () => push('Series_Player'), goBack]],
 ])('full screen is ended by %s', async (_, isKept, steps) => {
-  askForFullScreen(true)
+  setPlayerFullScreen(true)
   for (const step of steps) await step()
   await settled()
   expect(browser.fullscreenElement !== null).toBe(isKept)

@@ -2,10 +2,10 @@
 import { useSyncExternalStore } from 'react'
 import { setFullScreen } from '../../host/window/fullScreen'
 import { lockOrientation } from '../../host/window/orientation'
-import { fillPage, isFullScreen, onFullScreenChange } from '../../host/window/windowSize'
+import { isFullScreen, onFullScreenChange, setPseudoFullScreen } from '../../host/window/windowSize'
 import { isPhone, isWeb } from '../device/platform'
 import { Navigation } from '../routes/navigation'
-import { useCovered } from '../routes/page'
+import { useIsCovered } from '../routes/page'
 import { isPlayerRoute } from '../routes/routeNames'
 
 /** How many pages stood open, up to the player that has asked. */
@@ -13,25 +13,25 @@ let askedAt = 0
 const openPages = () => Navigation.getState()?.routes.length ?? 0
 
 /** For the player in front. A browser grants it only in answer to a press; an installed app has the screen already. */
-export function askForFullScreen(isWanted: boolean): void {
+export function setPlayerFullScreen(isWanted: boolean): void {
   if (isWanted === isFullScreen()) return
   askedAt = openPages()
   if (isWeb()) setFullScreen(isWanted)
-  else fillPage(isWanted)
+  else setPseudoFullScreen(isWanted)
 }
 
-export const toggleFullScreen = (): void => askForFullScreen(!isFullScreen())
+export const toggleFullScreen = (): void => setPlayerFullScreen(!isFullScreen())
 
 /** Whether the caller's page has it. */
 export function useFullScreen(): boolean {
   const isFull = useSyncExternalStore(onFullScreenChange, isFullScreen)
-  return !useCovered() && isFull
+  return !useIsCovered() && isFull
 }
 
 /** It ends with the player that has asked. One that opens over it, or in its place, goes on in it. */
 function endWithPlayer(): void {
   const route = Navigation.getCurrentRoute()?.name ?? ''
-  if (isFullScreen() && (openPages() < askedAt || !isPlayerRoute(route))) askForFullScreen(false)
+  if (isFullScreen() && (openPages() < askedAt || !isPlayerRoute(route))) setPlayerFullScreen(false)
 }
 
 Navigation.subscribe(endWithPlayer)

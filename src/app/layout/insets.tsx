@@ -3,15 +3,15 @@
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { onSizeChange } from '../../host/window/windowSize'
 import { isTV } from '../device/platform'
-import { createHeldContext, Provide, useHeldContext } from './heldContext'
+import { createFreezableContext, FreezableProvider, useFreezableContext } from './freezableContext'
 
 export type Insets = { top: number; right: number; bottom: number; left: number }
 
 export const NO_INSETS: Insets = { top: 0, right: 0, bottom: 0, left: 0 }
 
-export const InsetsContext = createHeldContext(NO_INSETS)
+export const InsetsContext = createFreezableContext(NO_INSETS)
 
-export const useSafeAreaInsets = (): Insets => useHeldContext(InsetsContext)
+export const useSafeAreaInsets = (): Insets => useFreezableContext(InsetsContext)
 
 type AreaProps = { style?: CSSProperties; children?: ReactNode }
 
@@ -35,10 +35,10 @@ export function SafeAreaProvider({ style, children }: AreaProps) {
     return onSizeChange(measure)
   }, [])
   return (
-    <Provide of={InsetsContext} value={insets}>
+    <FreezableProvider of={InsetsContext} value={insets}>
       <div style={{ ...fill, ...style }}>{children}</div>
       <div ref={element} style={probe} />
-    </Provide>
+    </FreezableProvider>
   )
 }
 

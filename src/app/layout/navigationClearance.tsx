@@ -5,9 +5,9 @@ import { NAVIGATOR_TYPE } from '../routes/navigatorTypes'
 import { appStore, useAppStore } from '../stores/appStore'
 import { navigationStore, useNavigationStore } from '../stores/navigationStore'
 import { uiStore, useUiStore } from '../stores/uiStore'
-import { useMemo } from './drawnFor'
-import { createHeldContext, Provide, useHeldContext } from './heldContext'
+import { createFreezableContext, FreezableProvider, useFreezableContext } from './freezableContext'
 import { type Insets, NO_INSETS, useSafeAreaInsets } from './insets'
+import { useMemo } from './layoutMemo'
 import { resolveNavigatorStyleBlock } from './navigatorStyles'
 import { s } from './sizes'
 import { splitTopBarClearance } from './splitTopBarSizes'
@@ -57,10 +57,10 @@ export function getNavigationClearance(insets: Insets): NavigationClearance {
   }
 }
 
-export const ClearanceContext = createHeldContext<NavigationClearance | undefined>(undefined)
+export const ClearanceContext = createFreezableContext<NavigationClearance | undefined>(undefined)
 
 export const useNavigationClearance = (): NavigationClearance =>
-  useHeldContext(ClearanceContext) ?? getNavigationClearance(NO_INSETS)
+  useFreezableContext(ClearanceContext) ?? getNavigationClearance(NO_INSETS)
 
 export function NavigationClearanceProvider({ children }: { children?: ReactNode }) {
   const insets = useSafeAreaInsets()
@@ -88,9 +88,9 @@ export function NavigationClearanceProvider({ children }: { children?: ReactNode
     ],
   )
   return (
-    <Provide of={ClearanceContext} value={clearance}>
+    <FreezableProvider of={ClearanceContext} value={clearance}>
       {children}
-    </Provide>
+    </FreezableProvider>
   )
 }
 

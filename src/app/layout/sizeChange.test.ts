@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isPassing, isWorthDrawing } from './sizeChange'
+import { isTemporaryResize, needsRelayout } from './sizeChange'
 
 const size = (text: string) => {
   const [width = 0, height = 0] = text.split('x').map(Number)
@@ -8,8 +8,8 @@ const size = (text: string) => {
 
 function outcome(isPhone: boolean, isTyping: boolean, previous: string, next: string) {
   const [before, now] = [size(previous), size(next)]
-  if (isPassing(before, now, { isPhone, isTyping })) return 'left'
-  return isWorthDrawing(before, now, isPhone) ? 'drawn for' : 'taken'
+  if (isTemporaryResize(before, now, { isPhone, isTyping })) return 'left'
+  return needsRelayout(before, now, isPhone) ? 'drawn for' : 'taken'
 }
 
 test.each([

@@ -68,10 +68,10 @@ const windowDiagonal = () => Math.hypot(getRealWidth(), getRealHeight())
 const MOST_ZOOM = 2
 
 /** On an enlarged page nothing finds room beside a player's texts and buttons. */
-export const isEnlarged = () => layoutZoom() > 1.5
+export const isPageZoomed = () => layoutZoom() > 1.5
 
 /** On a page that is enlarged so far, texts need the room of what could be left out. */
-export const isCramped = () => layoutZoom() > MOST_ZOOM
+export const isPageHeavilyZoomed = () => layoutZoom() > MOST_ZOOM
 
 // A television's window never changes, so its factor is kept from the first use on.
 let televisionFactor = 0

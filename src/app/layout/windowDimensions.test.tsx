@@ -17,8 +17,8 @@ async function open(PLATFORM: string, device: object, width: number, height: num
   vi.stubGlobal('window', page)
   give(width, height)
   const { deviceStore } = await import('../stores/deviceStore')
-  const { DrawnForProvider } = await import('./windowDimensions')
-  const { memo } = await import('./drawnFor')
+  const { LayoutVersionProvider } = await import('./windowDimensions')
+  const { memo } = await import('./layoutMemo')
   const { s } = await import('./sizes')
   const { useUiStore, uiStore } = await import('../stores/uiStore')
   deviceStore.setState(device)
@@ -30,10 +30,10 @@ async function open(PLATFORM: string, device: object, width: number, height: num
     note('button')
   })
   mount(
-    <DrawnForProvider>
+    <LayoutVersionProvider>
       <Title />
       <Button />
-    </DrawnForProvider>,
+    </LayoutVersionProvider>,
   )
   give(width, height)
   return {

@@ -5,32 +5,32 @@ import { isWeb } from '../device/platform'
 import { useAppStore } from '../stores/appStore'
 import { useDeviceStore } from '../stores/deviceStore'
 import { textsStore } from '../texts/texts'
-import { DrawnForContext, useDrawnFor } from './drawnFor'
-import { Provide } from './heldContext'
-import { takeSize } from './layoutSize'
+import { FreezableProvider } from './freezableContext'
+import { LayoutVersionContext, useLayoutVersion } from './layoutMemo'
+import { applyWindowSize } from './layoutSize'
 import { getOrientation, getRealHeight, getRealWidth } from './sizes'
 
 export function useOrientation(): 'landscape' | 'portrait' {
-  useDrawnFor()
+  useLayoutVersion()
   return getOrientation()
 }
 
 export function useRealDimensions(): { width: number; height: number } {
-  useDrawnFor()
+  useLayoutVersion()
   const width = getRealWidth()
   const height = getRealHeight()
   return useMemo(() => ({ width, height }), [width, height])
 }
 
-export function DrawnForProvider({ children }: { children?: ReactNode }) {
+export function LayoutVersionProvider({ children }: { children?: ReactNode }) {
   // A film takes the whole screen in one step, and gives it back in one.
-  useEffect(() => (isWeb() ? onFullScreenChange(takeSize) : undefined), [])
+  useEffect(() => (isWeb() ? onFullScreenChange(applyWindowSize) : undefined), [])
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   const edition = textsStore(state => state.edition)
   const language = useAppStore(state => state.selectedLanguage)
   return (
-    <Provide of={DrawnForContext} value={[layoutEpoch, edition, language].join(' ')}>
+    <FreezableProvider of={LayoutVersionContext} value={[layoutEpoch, edition, language].join(' ')}>
       {children}
-    </Provide>
+    </FreezableProvider>
   )
 }

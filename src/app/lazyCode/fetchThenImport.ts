@@ -1,9 +1,9 @@
-// Stands around every `import()` of the built application (see tools/codeFetching.mjs).
+// Stands around every `import()` of the built application (see tools/dynamicImportPlugin.mjs).
 //
 // A browser remembers a script that it failed to import, and never asks for it again while the page lives. So the files
 // are fetched first, which may fail and be repeated at will; the import then finds them in the cache.
-import { AnswerError, CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../requests/fetchWithTimeout'
-import { leaveReplacedVersion } from './replacedCode'
+import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../requests/fetchWithTimeout'
+import { reloadIfOutdated } from './outdatedVersion'
 
 const files = new Map<string, Promise<void>>()
 
@@ -35,8 +35,8 @@ async function fetchFile(address: string): Promise<void> {
   // Some servers, and a hotel's network, answer everything with a page.
   const isPage = ok && headers.get('Content-Type')?.includes('html')
   // Nothing else says that the file is gone.
-  if (status === 404 || status === 410 || isPage) await leaveReplacedVersion()
-  if (!ok) throw new AnswerError(status, ` for ${address}`)
+  if (status === 404 || status === 410 || isPage) await reloadIfOutdated()
+  if (!ok) throw new HttpError(status, ` for ${address}`)
   if (isPage) throw new Error(`No script at ${address}`)
 }
 

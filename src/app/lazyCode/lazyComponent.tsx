@@ -1,9 +1,9 @@
 // Screens and layouts whose code is fetched when they are first drawn.
 import { type ComponentType, type ReactNode, Suspense, startTransition, use, useCallback, useReducer } from 'react'
 import { createListeners } from '../../host/listeners'
-import { pauseBeforeRetry } from '../clocks/spread'
-import { onOccasion, tellOfLateCode } from '../routes/occasions'
+import { backoffDelay } from '../clocks/jitter'
 import { useFocusEffect } from '../routes/page'
+import { notifyCodeLoaded, onRetryTrigger } from '../routes/retryTriggers'
 import { CodeLoadError } from './codeLoadError'
 
 /** Together they outlast a hiccup of the service. */
@@ -11,7 +11,7 @@ const TRIES = 4
 const FIRST_PAUSE_MS = 1000
 
 const pause = (failures: number) =>
-  new Promise(resolve => setTimeout(resolve, pauseBeforeRetry(failures, { first: FIRST_PAUSE_MS })))
+  new Promise(resolve => setTimeout(resolve, backoffDelay(failures, { first: FIRST_PAUSE_MS })))
 
 const arrivals = createListeners()
 
@@ -40,7 +40,7 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
     // React reads `status` and `value`, and then doesn't wait.
     started.then(value => {
       Object.assign(started, { status: 'fulfilled', value })
-      arrivals.tell()
+      arrivals.emit()
     }, forget)
     loading = started
     return started
@@ -52,7 +52,7 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
       loading = undefined
       return
     }
-    const stop = onOccasion(() => {
+    const stop = onRetryTrigger(() => {
       stop()
       loading = undefined
       isAwaited = false
@@ -63,7 +63,7 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
   async function askOn(failed: unknown): Promise<void> {
     for (let failures = TRIES; loading === failed; failures++) {
       await pause(failures)
-      if (loading === failed) await load().then(tellOfLateCode, () => {})
+      if (loading === failed) await load().then(notifyCodeLoaded, () => {})
     }
   }
 
@@ -95,7 +95,7 @@ type AwaitedProps = { fallback: ReactNode; children: ReactNode }
  * Shows `fallback` until the code of its children is there. In the page in front they are drawn next, though keys still
  * come first. React by itself draws them last, together with all that covered pages still wait for.
  */
-export function AwaitedCode({ fallback, children }: AwaitedProps) {
+export function LazyBoundary({ fallback, children }: AwaitedProps) {
   const [, draw] = useReducer((times: number) => times + 1, 0)
   const waiting = (
     <>

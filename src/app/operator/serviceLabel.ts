@@ -9,7 +9,8 @@ export function serviceLabel(): string {
 type Kept = { service?: string }
 
 /** What older clients have stored names none. */
-export const isOfService = (label: string, { service }: Kept): boolean => service === undefined || service === label
+export const belongsToService = (label: string, { service }: Kept): boolean =>
+  service === undefined || service === label
 
 /** In another service, the same user name may be somebody else's. */
-export const isOfThisService = (kept: Kept): boolean => isOfService(serviceLabel(), kept)
+export const belongsToCurrentService = (kept: Kept): boolean => belongsToService(serviceLabel(), kept)

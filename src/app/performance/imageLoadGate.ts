@@ -2,7 +2,7 @@
 // page, and those of rows out of sight until the viewer rests.
 
 /** Longer than between two presses of a viewer who walks on. */
-export const RESTS_MS = 400
+export const IDLE_MS = 400
 
 type Row = { isFar: boolean }
 
@@ -30,25 +30,25 @@ export const imageLoadGate = {
     if (!isPaused) return
     isPaused = false
     release(false)
-    imageLoadGate.restSoon()
+    imageLoadGate.releaseWhenIdle()
   },
 
   /** Rows have come into sight. */
-  lookAgain: (): void => release(false),
+  releaseVisible: (): void => release(false),
 
   /** The viewer moves: what is out of sight waits for a longer pause. */
-  restSoon(): void {
+  releaseWhenIdle(): void {
     clearTimeout(resting)
     resting = setTimeout(() => {
       resting = undefined
       release(true)
-    }, RESTS_MS)
+    }, IDLE_MS)
   },
 
   /** Tells once, as soon as a picture of that row may be asked for. Returns what removes the listener. */
   subscribeResume(listener: () => void, row?: Row): () => void {
     waiting.set(listener, row)
-    if (!resting) imageLoadGate.restSoon()
+    if (!resting) imageLoadGate.releaseWhenIdle()
     return () => {
       waiting.delete(listener)
     }

@@ -9,7 +9,7 @@ export function useVerticalHoldGate(): void {
     if (!isTV()) return
     const stop = onKey(({ name, phase }) => {
       const isVertical = name === 'up' || name === 'down'
-      if (isVertical) imageLoadGate.restSoon()
+      if (isVertical) imageLoadGate.releaseWhenIdle()
       if (phase === 'down' || phase === 'up') imageLoadGate.resume()
       else if (isVertical) imageLoadGate.pause()
     })

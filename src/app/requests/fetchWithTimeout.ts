@@ -10,7 +10,7 @@ export class FetchTimeoutError extends Error {
 }
 
 /** The service responded, but not with the requested data. Viewers can quote the message to the operator's support. */
-export class AnswerError extends Error {
+export class HttpError extends Error {
   override name = 'AnswerError'
 
   constructor(

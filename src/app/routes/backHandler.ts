@@ -1,7 +1,7 @@
 // Taking over the back key. A handler returns true when it has dealt with the press.
 import { type DependencyList, useCallback, useLayoutEffect, useRef } from 'react'
 import { addBackHandler, type BackLevel } from '../../host/input/backKey'
-import { useCovered } from './page'
+import { useIsCovered } from './page'
 
 type BackHandler = () => boolean
 
@@ -21,7 +21,7 @@ export function useFocusEffectBackHandler(handler: BackHandler, deps: Dependency
  * The way back of a page that may have none beneath it, as those of the start. It holds for the browser's back button
  * too. Without one the press is left to others.
  */
-export function useWayBack(leave: (() => void) | undefined): void {
+export function useBackAction(leave: (() => void) | undefined): void {
   const handler = () => {
     leave?.()
     return leave !== undefined
@@ -34,7 +34,7 @@ export function useWayBack(leave: (() => void) | undefined): void {
 function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList, closes?: boolean): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists them, and is checked
   const current = useCallback(handler, deps)
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const registration = useRef<ReturnType<typeof addBackHandler>>(undefined)
 
   useLayoutEffect(() => {

@@ -32,7 +32,7 @@ const listeners = createListeners()
 function show(next: RouteState | undefined): void {
   if (next === tree) return
   tree = next
-  listeners.tell()
+  listeners.emit()
 }
 
 /** Opens the first screen; the returned function closes everything. */
@@ -45,7 +45,7 @@ export function startNavigation(firstScreen: string): () => void {
 let settling: ReturnType<typeof setTimeout> | undefined
 
 /** On a television the performance watch holds still while a screen changes. */
-export function holdStill(): void {
+export function pausePerformanceWatch(): void {
   if (!isTV()) return
   clearTimeout(settling)
   navigationStore.setState({ isNavigating: true })
@@ -54,14 +54,14 @@ export function holdStill(): void {
 
 function goForward(step: typeof push, name: string, params?: RouteParams, nested?: boolean): void {
   if (!tree) return
-  holdStill()
+  pausePerformanceWatch()
   recordNavStep(name, params)
   show(step(tree, name, params, nested))
 }
 
 function goBack(to: (tree: RouteState) => RouteState): void {
   if (!tree) return
-  holdStill()
+  pausePerformanceWatch()
   recordBackStep(currentRoute(tree).name)
   show(to(tree))
 }

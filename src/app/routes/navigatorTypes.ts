@@ -29,7 +29,7 @@ const SUPPORTED_NAVIGATOR_TYPES: readonly NavigatorType[] = [
 export type FormFactors = { isTV: boolean; isTablet: boolean; isPhone: boolean; isBrowser: boolean }
 
 /** Those of this device. */
-export const ownFormFactors = (): FormFactors => ({
+export const deviceFormFactors = (): FormFactors => ({
   isTV: isTV(),
   isTablet: isTablet(),
   isPhone: isPhone(),
@@ -43,7 +43,7 @@ export function fallbackNavigatorType(device: FormFactors): NavigatorType {
 }
 
 /** The descriptor's entry for this kind of device. */
-export function navigatorEntryOf(device: FormFactors): 'mobile' | 'tablet' | 'browser' | 'television' | undefined {
+export function navigatorKeyFor(device: FormFactors): 'mobile' | 'tablet' | 'browser' | 'television' | undefined {
   if (device.isPhone) return 'mobile'
   if (device.isTablet) return 'tablet'
   if (device.isBrowser) return 'browser'

@@ -4,7 +4,7 @@ import { contentStore } from '../stores/contentStore'
 import { notificationStore } from '../stores/notificationStore'
 import { toastStore } from '../stores/toastStore'
 import { Navigation, startNavigation } from './navigation'
-import { openWhenReady, takeMessage } from './notificationIntents'
+import { handlePushMessage, openWhenReady } from './notificationIntents'
 import { ScreenNames } from './screenNames'
 
 const items = new Map<string, object>()
@@ -88,7 +88,7 @@ test('a wait that was ended opens nothing', () => {
 test('only a message that names a title counts, and only once', () => {
   const titleAfter = (data: object, id?: string) => {
     notificationStore.getState().setPendingIntent(null)
-    takeMessage({ id, data: { ...data } })
+    handlePushMessage({ id, data: { ...data } })
     return notificationStore.getState().pendingIntent?.contentId
   }
   const film = { action: 'content', contentType: 'Movies', contentId: 'film' }

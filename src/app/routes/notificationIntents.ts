@@ -4,7 +4,7 @@ import { onPushMessagePressed, type PushMessage } from '../../host/pushMessages'
 import { filterAgeRatings } from '../items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../items/contentAdapters'
 import { filterReleaseWindow } from '../items/releaseWindow'
-import { tellUnavailable } from '../items/tellUnavailable'
+import { showUnavailableToast } from '../items/showUnavailableToast'
 import { contentStore } from '../stores/contentStore'
 import { type ContentIntent, notificationStore, useNotificationStore } from '../stores/notificationStore'
 import { useProfileStore } from '../stores/profileStore'
@@ -12,16 +12,16 @@ import { Navigation } from './navigation'
 import { MENU_NAVIGATOR } from './routeTree'
 
 /** A pressed notification leaves the title that it names for `useNotificationIntent`. */
-export const useNotifications = (): void => useEffect(() => onPushMessagePressed(takeMessage), [])
+export const useNotifications = (): void => useEffect(() => onPushMessagePressed(handlePushMessage), [])
 
-export function takeMessage({ id, data }: PushMessage): void {
+export function handlePushMessage({ id, data }: PushMessage): void {
   const { action, contentType, contentId } = data ?? {}
   if (action !== 'content' || typeof contentType !== 'string' || typeof contentId !== 'string') return
   notificationStore.getState().setPendingIntent({ action, contentType, contentId }, id)
 }
 
 /** How long an empty catalogue may still bring the item. */
-const PATIENCE_MS = 15_000
+const CATALOGUE_TIMEOUT_MS = 15_000
 
 export function useNotificationIntent(): void {
   const intent = useNotificationStore(state => state.pendingIntent)
@@ -37,13 +37,13 @@ export function openWhenReady(intent: ContentIntent): () => void {
     if (decision === 'wait') return
     stop()
     notificationStore.getState().setPendingIntent(null)
-    if (decision === 'drop') tellUnavailable()
+    if (decision === 'drop') showUnavailableToast()
     else decision.open()
   }
   const timer = setTimeout(() => {
     isLate = true
     attempt()
-  }, PATIENCE_MS)
+  }, CATALOGUE_TIMEOUT_MS)
   const ends = [contentStore.subscribe(attempt), Navigation.subscribe(attempt), () => clearTimeout(timer)]
   const stop = () => {
     for (const end of ends) end()

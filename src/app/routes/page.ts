@@ -13,11 +13,11 @@ import type { Route } from './routeTree'
 /** True below a scene that another one covers. Covered scenes stay mounted, but don't answer keys. */
 export const CoveredContext = createContext(false)
 
-export const useCovered = () => useContext(CoveredContext)
+export const useIsCovered = () => useContext(CoveredContext)
 
 /** Runs the effect each time the page comes to the front, and its clean-up when the page is covered or closed. */
 export function useFocusEffect(effect: EffectCallback): void {
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   useEffect(() => (isCovered ? undefined : effect()), [isCovered, effect])
 }
 
@@ -30,7 +30,7 @@ export const useRoute = () => useContext(RouteContext)
 export const DialogCountContext = createContext<((change: 1 | -1) => void) | undefined>(undefined)
 
 /** The page isn't built anew beneath the caller while `isKept`: what it holds would be lost. */
-export function useKeepsPage(isKept = true): void {
+export function usePreventRemount(isKept = true): void {
   const count = useContext(DialogCountContext)
   useLayoutEffect(() => {
     if (!isKept) return
@@ -40,7 +40,7 @@ export function useKeepsPage(isKept = true): void {
 }
 
 /** Whether a dialog is open below a `DialogCountContext` that holds the second. */
-export function useHoldsDialog(): [boolean, (change: 1 | -1) => void] {
+export function useDialogCount(): [boolean, (change: 1 | -1) => void] {
   const [dialogs, setDialogs] = useState(0)
   const count = useCallback((change: 1 | -1) => setDialogs(open => open + change), [])
   return [dialogs > 0, count]

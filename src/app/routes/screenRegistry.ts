@@ -13,7 +13,7 @@ export function registerScreens(table: { [name in ScreenName]?: ScreenComponent 
   for (const [name, screen] of Object.entries(table)) screens.set(name, screen)
 }
 
-export const screenOf = (name: string): ScreenComponent | undefined => screens.get(name)
+export const getScreenComponent = (name: string): ScreenComponent | undefined => screens.get(name)
 
 /** One component that tells its routes apart by their names. */
 export const sharedScreen = (names: readonly string[], screen: ScreenComponent): Record<string, ScreenComponent> =>

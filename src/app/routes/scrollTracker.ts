@@ -23,13 +23,13 @@ let scrollToTopTimer: ReturnType<typeof setTimeout> | undefined
 function setDirection(next: ScrollDirection, y: number): void {
   if (next === direction) return
   direction = next
-  directionListeners.tell({ direction, y })
+  directionListeners.emit({ direction, y })
 }
 
 function setAtTop(next: boolean): void {
   if (next === isAtTop) return
   isAtTop = next
-  atTopListeners.tell(isAtTop)
+  atTopListeners.emit(isAtTop)
 }
 
 function dropUnconfirmed(): void {
@@ -95,6 +95,6 @@ export const scrollTracker = {
   /** Asks the screen in front to scroll to its top. Several requests of one moment count as one. */
   requestScrollToTop(): void {
     clearTimeout(scrollToTopTimer)
-    scrollToTopTimer = setTimeout(scrollToTopListeners.tell)
+    scrollToTopTimer = setTimeout(scrollToTopListeners.emit)
   },
 }

@@ -1,7 +1,8 @@
 // What the deployment is: descriptor, cart, product, language and place of the viewer.
+
+import { coerceDescriptor } from '../../schemas/coerceDescriptor'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import type { ProductFile } from '../../schemas/product'
-import { settleDescriptor } from '../../schemas/settleDescriptor'
 import { createStore } from './createStore'
 
 export type FaqCategory = {
@@ -36,7 +37,7 @@ const OWN_LANGUAGES = [{ name: 'English', code: 'en' }]
 let changed = (descriptor: AppDescriptor): AppDescriptor => descriptor
 
 /** Every descriptor that is installed from now on gets these changes of a tester. */
-export function changeDescriptors(change: typeof changed): void {
+export function overrideDescriptors(change: typeof changed): void {
   changed = change
 }
 
@@ -57,7 +58,7 @@ export const appStore = createStore<AppState>((set, get) => ({
   faqCache: { language: null, categories: null },
 
   setApplication: received => {
-    const descriptor = changed(settleDescriptor(received))
+    const descriptor = changed(coerceDescriptor(received))
     const theme = descriptor.theme
     const images = { ...theme?.images, radius: theme?.images?.radius ?? 0 }
     const named = descriptor.settings?.languages?.filter(({ name }) => name)

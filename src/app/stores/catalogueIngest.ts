@@ -1,5 +1,5 @@
 // From the categories of a bundle to what the content store holds: ids in categories, and prepared items by id.
-import { settleCategory } from '../../schemas/category'
+import { coerceCategory } from '../../schemas/category'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { normalizeContentItem } from '../../schemas/normalizeContentItem'
 import { asText, recordsOf } from '../../schemas/values'
@@ -40,7 +40,7 @@ export function* ingest(
       itemsInCategory.push(id)
       yield
     }
-    stored.push({ ...settleCategory(category), itemsInCategory })
+    stored.push({ ...coerceCategory(category), itemsInCategory })
   }
   return { categories: stored, items }
 }

@@ -3,7 +3,7 @@ import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { LatestEntry } from '../../schemas/latest'
 import type { ProfileData } from '../../schemas/profiles'
 import { type BundleKey, CONTENT_TYPE_CONFIG, contentTypeToNavKey, type FlatListKey } from '../items/contentTypes'
-import { atOnce, inSlices } from '../performance/slices'
+import { runInSlices, runSync } from '../performance/timeSlicing'
 import { type Category, type FlatList, ingest } from './catalogueIngest'
 import { type ContentNavigation, initialNavigation } from './contentNavigation'
 import { createStore } from './createStore'
@@ -110,7 +110,7 @@ export const contentStore = createStore<ContentState>((set, get) => {
       const { bundleKey, contentKey } = CONTENT_TYPE_CONFIG[type]
       const thisIngest = {}
       newestIngest.set(bundleKey, thisIngest)
-      const { categories, items } = await inSlices(ingest(bundle?.categories, contentKey, type))
+      const { categories, items } = await runInSlices(ingest(bundle?.categories, contentKey, type))
       if (newestIngest.get(bundleKey) !== thisIngest) return
       const viewersOwn = get().bundles[bundleKey].categories.filter(own => own.customName || own.categoryType)
       writeBundle(type, [...viewersOwn, ...categories], items, stays)
@@ -124,7 +124,7 @@ export const contentStore = createStore<ContentState>((set, get) => {
         getHydratedBundles(type).categories.map((one, at) => [one, stored[at]!]),
       )
       const edited = bundle.categories.filter(one => !untouched.has(one))
-      const { categories, items } = atOnce(ingest(edited, 'items', type, get()[flatListKey]))
+      const { categories, items } = runSync(ingest(edited, 'items', type, get()[flatListKey]))
       const next = bundle.categories.map(one => untouched.get(one) ?? categories[edited.indexOf(one)]!)
       writeBundle(type, next, items)
     },

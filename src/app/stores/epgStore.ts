@@ -1,6 +1,6 @@
 // The programme guide of today's channels and radios, cut down to what lists and overlays read.
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
-import { serviceNow } from '../clocks/serviceClock'
+import { serviceTimeSeconds } from '../clocks/serviceClock'
 import { createStore } from './createStore'
 
 type EpgFields = {
@@ -80,7 +80,7 @@ let onAir: { guide: EpgChannel[]; until: number; titles: ReadonlyMap<string, str
 
 /** The title of what each channel shows now, in lower case. Built once a minute, and anew for a new guide. */
 export function getLiveProgramByChannelId(): ReadonlyMap<string, string> {
-  const now = serviceNow()
+  const now = serviceTimeSeconds()
   const guide = epgStore.getState().epgTv
   if (onAir?.guide === guide && onAir.until > now) return onAir.titles
   const titles = new Map<string, string>()

@@ -3,7 +3,7 @@ import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, type ContentTypeConfig } from '../items/contentTypes'
 import { createStore } from './createStore'
 
-export const isSearched = (type: ContentTypeName) => type !== 'Playlists' && type !== 'Recordings'
+export const isSearchableType = (type: ContentTypeName) => type !== 'Playlists' && type !== 'Recordings'
 
 export type SearchSlot = ContentTypeConfig['profileKey'] | 'radio'
 
@@ -14,7 +14,7 @@ export const searchSlotOf = (type: ContentTypeName): SearchSlot =>
 export type SearchData = Record<SearchSlot, ContentItem[]>
 
 const nothingFound = Object.fromEntries(
-  CONTENT_TYPES.filter(isSearched).map(type => [searchSlotOf(type), []]),
+  CONTENT_TYPES.filter(isSearchableType).map(type => [searchSlotOf(type), []]),
 ) as unknown as SearchData
 
 export type SearchPeople = Record<string, Record<string, unknown>[]>

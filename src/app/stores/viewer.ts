@@ -1,5 +1,5 @@
 import type { profileStore } from './profileStore'
 
 /** Names the profile and its age level. When it changes, what was chosen for the one before must go. */
-export const viewerOf = ({ selectedProfileId, currentProfile }: ReturnType<typeof profileStore.getState>): string =>
+export const viewerKey = ({ selectedProfileId, currentProfile }: ReturnType<typeof profileStore.getState>): string =>
   `${selectedProfileId} ${currentProfile.parental?.index}`

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
 import { appStore } from '../stores/appStore'
 import { contentStore } from '../stores/contentStore'
-import { followDateLanguage } from './dateLanguage'
+import { syncDateLanguage } from './dateLanguage'
 import { loadDateLocale } from './dateLocales'
 import { textsStore } from './texts'
 
@@ -16,7 +16,7 @@ const monday = () => dayjs('2026-03-02').format('dddd')
 test('dates follow the language, also where they are drawn already, and the last choice wins', async () => {
   const page = Object.assign(new EventTarget(), { documentElement: { lang: '' } })
   vi.stubGlobal('window', Object.assign(new EventTarget(), { document: page }))
-  followDateLanguage()
+  syncDateLanguage()
   for (const [codes, name, edition] of [
     [['de'], 'Montag', 1],
     [['fr', 'en'], 'Monday', 2],

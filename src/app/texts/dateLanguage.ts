@@ -1,13 +1,13 @@
 // Dates speak the viewer's language, and the page says which it is. They keep the one they have until its locale is there.
 import dayjs from 'dayjs'
 import { setPageLanguage } from '../../host/page'
-import { onOccasion } from '../routes/occasions'
+import { onRetryTrigger } from '../routes/retryTriggers'
 import { appStore } from '../stores/appStore'
 import { textsStore } from './texts'
 
 const selectedCode = () => appStore.getState().selectedLanguageCode
 
-export function followDateLanguage(): void {
+export function syncDateLanguage(): void {
   void setDateLanguage(selectedCode())
   appStore.subscribe(({ selectedLanguageCode: code }, before) => {
     if (code !== before.selectedLanguageCode) void setDateLanguage(code)
@@ -23,7 +23,7 @@ async function setDateLanguage(code: string): Promise<void> {
     // They are texts that come late.
     if (dayjs.locale() !== before) textsStore.setState(({ edition }) => ({ edition: edition + 1 }))
   } catch {
-    const stop = onOccasion(() => {
+    const stop = onRetryTrigger(() => {
       stop()
       if (code === selectedCode()) void setDateLanguage(code)
     })

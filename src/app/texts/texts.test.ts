@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import deutsch from '../../../demo/data/translations/Deutsch.json'
 import demo from '../../../demo/data/translations/English.json'
 import { appStore } from '../stores/appStore'
-import { OWN_TEXTS } from './ownTexts'
+import { FALLBACK_TEXTS } from './fallbackTexts'
 import { getLanguage, getTranslation, setTranslations } from './texts'
 
 const english = { language: 'English', translations: { back: 'Back', tv_guide: 'TV Guide', empty: '' } }
@@ -52,11 +52,11 @@ test('without the selected and the default language, any other stands in', () =>
   expect(getTranslation('back')).toBe('Terug')
 })
 
-// The demo's English lacks what operators lack. A new text belongs into OWN_TEXTS, and into the demo's German.
+// The demo's English lacks what operators lack. A new text belongs into FALLBACK_TEXTS, and into the demo's German.
 test('no text is asked of operators that they have never heard of', () => {
   expect(
     Object.keys(demo.language),
     'a new text belongs into ownTexts.ts; after removing one, lower this',
   ).toHaveLength(619)
-  expect(Object.keys(OWN_TEXTS).filter(key => key in demo.language || !(key in deutsch.language))).toEqual([])
+  expect(Object.keys(FALLBACK_TEXTS).filter(key => key in demo.language || !(key in deutsch.language))).toEqual([])
 })

@@ -2,7 +2,7 @@
 import { BUILD_GLOBALS } from '../deployment/globals'
 import { appStore } from '../stores/appStore'
 import { createStore } from '../stores/createStore'
-import { OWN_TEXTS } from './ownTexts'
+import { FALLBACK_TEXTS } from './fallbackTexts'
 
 /** `language` is the name as the descriptor lists it. The key "_language" holds the name in the language itself. */
 export type TranslationTable = { language: string; translations?: Record<string, string> }
@@ -52,20 +52,20 @@ function translate(key: string, language: string): string {
   const textKey = textKeyOf(key)
   const text = textOf(table.translations, textKey)
   const missing = selected ? !text : text === undefined
-  return missing ? (textOf(OWN_TEXTS, textKey) ?? `${textKey}!`) : text!
+  return missing ? (textOf(FALLBACK_TEXTS, textKey) ?? `${textKey}!`) : text!
 }
 
 const textKeyOf = (key: string) => key.toLowerCase().replaceAll(' ', '_')
 
 /** For words from outside, which may be the key of a text. */
-export function knownText(key: string): string | undefined {
+export function findTextByKey(key: string): string | undefined {
   const text = getTranslation(key)
   return text === `${textKeyOf(key)}!` || tables.length === 0 ? undefined : text
 }
 
 /** As it stands, and in any language: one may lack the text. */
 export const isTextKey = (word: string): boolean =>
-  [OWN_TEXTS, ...tables.map(({ translations }) => translations)].some(texts => textOf(texts, word))
+  [FALLBACK_TEXTS, ...tables.map(({ translations }) => translations)].some(texts => textOf(texts, word))
 
 /** The language's name in itself. */
 export function getLanguage(name: string): string | undefined {

@@ -2,7 +2,7 @@
 
 import { getGlobals } from '../../app/deployment/globals'
 import { generateDeviceId } from '../../app/device/webtvDeviceId'
-import { AnswerError, CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
+import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { storeJson } from '../../app/stores/jsonStorage'
@@ -18,7 +18,7 @@ let waiting: Question | undefined
 const currentViewer = () => `${getOwner()} ${profileStore.getState().selectedProfileId}`
 
 /** The viewer may close the conversation before the answer is there, and come back. */
-export const waitingQuestion = (): Question | undefined => (waiting?.viewer === currentViewer() ? waiting : undefined)
+export const pendingQuestion = (): Question | undefined => (waiting?.viewer === currentViewer() ? waiting : undefined)
 
 export function askAssistant(text: string): Question {
   const question = { text, viewer: currentViewer(), reply: requestReply(text) }
@@ -56,7 +56,7 @@ async function requestReply(message: string): Promise<string> {
     CONTENT_FETCH_TIMEOUT_MS,
   )
   const reply = response.ok ? (await response.text()).trim() : ''
-  if (!reply || !isForViewers(reply)) throw new AnswerError(response.status)
+  if (!reply || !isForViewers(reply)) throw new HttpError(response.status)
   // Not to be found by whoever watches since.
   if (viewer === currentViewer()) {
     const { selectedProfileId: profileId } = profileStore.getState()

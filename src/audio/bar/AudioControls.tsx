@@ -4,7 +4,7 @@ import { isTablet } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { uiStore } from '../../app/stores/uiStore'
 import { a11yProps } from '../../app/testId'
 import { Image } from '../../components/images/Image'
@@ -18,7 +18,7 @@ import { useProgressStyles } from '../../styles/elementStyles'
 import { DurationText, ProgressText } from '../controls/timeTexts'
 import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
 import { useAudioStore } from '../service/audioStore'
-import { isVideoInFront, onFrontChange } from '../service/blockedRoutes'
+import { isVideoInFront, onVideoInFrontChange } from '../service/blockedRoutes'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { AudioSwipeTrack } from '../swipe/AudioSwipeTrack'
 import { BlurredCover } from '../swipe/BlurredCover'
@@ -35,8 +35,8 @@ const BUTTON_GROUP = { 'button-group': '' }
 export function AudioControls() {
   const type = useAudioStore(state => state.type)
   const duration = useAudioStore(state => state.duration)
-  const makesWay = useSyncExternalStore(onFrontChange, isVideoInFront)
-  const allowsFavorites = useAllows('favorites')
+  const makesWay = useSyncExternalStore(onVideoInFrontChange, isVideoInFront)
+  const allowsFavorites = useIsFeatureEnabled('favorites')
   const neighbours = useNextPreviousInfo()
   const slots = useSwipeSlots(neighbours, THUMBNAIL)
   const clearance = useNavigationClearance()

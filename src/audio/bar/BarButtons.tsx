@@ -12,9 +12,9 @@ import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { toggleCasting, useCastingStatus } from '../../player/controls/CastingButton'
 import { castingIcon } from '../../player/controls/castingIcon'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
-import { repeatOnce } from '../controls/repeatGlyph'
+import { repeatOneIcon } from '../controls/repeatOneIcon'
 import { VolumeButton } from '../controls/VolumeButton'
-import { listedItemOf } from '../screen/nowPlayingData'
+import { nowPlayingCollectionItem } from '../screen/nowPlayingData'
 import type { NextPrevious } from '../screen/useNextPreviousInfo'
 import { getAudioHandle } from '../service/audioCore'
 import { destroyPlayer } from '../service/audioService'
@@ -36,7 +36,7 @@ const greenWhile = (isOn: boolean) => ({ fill: isOn ? 'green' : undefined, 'aria
 
 export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }: Props) {
   const { type, contentState, paused, onRepeat, isShuffled } = useAudioStore(state => state)
-  const { isFavorite, toggleFavorite } = useFavoriteWatchlist(listedItemOf(type, contentState))
+  const { isFavorite, toggleFavorite } = useFavoriteWatchlist(nowPlayingCollectionItem(type, contentState))
   const isCasting = useCastingStatus() !== undefined
   const buttons: Record<Exclude<AudioControlButton, 'Volume'>, ControlsButtonProps> = {
     PlayPause: { icon: paused ? faPlay : faPause, accessibilityLabel: paused ? 'play' : 'pause', onPress: togglePlay },
@@ -63,7 +63,7 @@ export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }
       onPress: onPreviousAudio,
     },
     Repeat: {
-      icon: onRepeat === 'one' ? repeatOnce : faRepeat,
+      icon: onRepeat === 'one' ? repeatOneIcon : faRepeat,
       accessibilityLabel: 'repeat',
       ...greenWhile(onRepeat !== 'off'),
       onPress: repeat,

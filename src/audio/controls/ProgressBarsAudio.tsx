@@ -10,7 +10,7 @@ import {
 import { useProgressStyles } from '../../styles/elementStyles'
 import { useAudioStore } from '../service/audioStore'
 import { onScrubberDrag } from '../service/transport'
-import { audioHandleRef, audioPosition } from './audioPosition'
+import { audioHandleRef, audioPositionSource } from './audioPosition'
 
 type Props = {
   timePosition?: 'right' | 'apart'
@@ -40,7 +40,7 @@ export function ProgressBarsAudio(props: Props) {
           {...range}
           {...getScrubberTheme(colors)}
           playerHandle={audioHandleRef}
-          ownPosition={audioPosition}
+          ownPosition={audioPositionSource}
           timePosition={timePosition}
           allowThumbnails={allowThumbnails}
           resetControlsTimeout={resetControlsTimeout}

@@ -1,6 +1,6 @@
 // The audio service as the controls of the video player expect a player.
 import { Event } from '../../app/event'
-import type { OwnPosition } from '../../player/controls/scrubber/usePosition'
+import type { IsolatedPosition } from '../../player/controls/scrubber/usePositionListener'
 import { getAudioHandle } from '../service/audioCore'
 import { getAudioPosition } from '../service/playback'
 
@@ -10,11 +10,11 @@ export const audioHandleRef = {
   },
 }
 
-export const audioPosition: OwnPosition = {
+export const audioPositionSource: IsolatedPosition = {
   now: getAudioPosition,
   onChange: listener => Event.subscribe('onAudioPlayerTimeUpdate', listener),
   onSought: listener =>
-    audioPosition.onChange(seconds => {
+    audioPositionSource.onChange(seconds => {
       const { paused, currentTime } = getAudioHandle()
       if (!paused) listener(undefined)
       else if (Math.abs(seconds - currentTime) > 1) listener(seconds)

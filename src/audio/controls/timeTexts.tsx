@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'react'
 import type { Style } from '../../focus/primitives'
 import { durationText as formatTime } from '../../player/controls/scrubber/timeLabel'
 import { PlayerText } from '../../player/PlayerText'
-import { audioPosition } from './audioPosition'
+import { audioPositionSource } from './audioPosition'
 
 const DIGITS = { fontVariantNumeric: 'tabular-nums' } as const
 
@@ -14,8 +14,8 @@ export function ProgressText({ style }: { style?: Style }) {
       const time = formatTime(seconds)
       if (text.current && text.current.textContent !== time) text.current.textContent = time
     }
-    show(audioPosition.now())
-    return audioPosition.onChange(show)
+    show(audioPositionSource.now())
+    return audioPositionSource.onChange(show)
   }, [])
   return <PlayerText ref={text} testID="audio_progress_text" size="text-sm" style={[DIGITS, style]} />
 }

@@ -11,10 +11,10 @@ import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faRotateLeft } from '@fortawesome/free-solid-svg-icons/faRotateLeft'
 import { faRotateRight } from '@fortawesome/free-solid-svg-icons/faRotateRight'
 import { useContentInset } from '../../app/layout/contentInsets'
-import { askForFullScreen } from '../../app/layout/fullScreen'
+import { setPlayerFullScreen } from '../../app/layout/fullScreen'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
 import { StyleSheet, View } from '../../focus/primitives'
@@ -25,7 +25,7 @@ import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/se
 import { audioHandleRef } from '../controls/audioPosition'
 import { ProgressBarsAudio } from '../controls/ProgressBarsAudio'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
-import { listedItemOf } from '../screen/nowPlayingData'
+import { nowPlayingCollectionItem } from '../screen/nowPlayingData'
 import type { AudioPanel } from '../screen/useAudioLikeUI'
 import { useAudioStore } from '../service/audioStore'
 import { onNextAudio, onPreviousAudio } from '../service/steps'
@@ -43,7 +43,7 @@ type Props = {
 export function FullScreenControls({ styling, onHide, onUse, openPanel }: Props) {
   const { type, contentState, paused } = useAudioStore(state => state)
   const speed = useAudioPlaybackSpeed()
-  const favorite = useAllows('favorites') && listedItemOf(type, contentState)
+  const favorite = useIsFeatureEnabled('favorites') && nowPlayingCollectionItem(type, contentState)
   const contentInset = useContentInset('player')
   const sideInset = useSafeAreaInsets().left || contentInset
   const look = { styling, noMargin: true, testID: 'buttonicon_view_container' }
@@ -65,7 +65,7 @@ export function FullScreenControls({ styling, onHide, onUse, openPanel }: Props)
       <View onPointerDown={onUse}>
         <ProgressBarsAudio timePosition="right" allowThumbnails resetControlsTimeout={onUse} />
         <View style={[row, { marginTop: s(10), marginBottom: s(20) }]}>
-          {button('back', faArrowLeft, () => askForFullScreen(false))}
+          {button('back', faArrowLeft, () => setPlayerFullScreen(false))}
           {button('hide', faChevronDown, onHide)}
           {button('previous', faBackwardStep, onPreviousAudio)}
           {button('next', faForwardStep, onNextAudio)}

@@ -1,20 +1,20 @@
 // The picture of an episode on the whole screen of a phone, under controls that go away by themselves.
 import { type MouseEvent, useEffect, useState } from 'react'
 import { AUDIO_CONTROLS_TIMEOUT_MS } from '../../app/constants'
-import { askForFullScreen } from '../../app/layout/fullScreen'
+import { setPlayerFullScreen } from '../../app/layout/fullScreen'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Image } from '../../components/images/Image'
 import { Overlay } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
 import { useCastingStatus } from '../../player/controls/CastingButton'
-import { onVideo } from '../../player/onVideo'
 import { SettingsView } from '../../player/panels/settings/SettingsView'
 import { TextSizingView } from '../../player/panels/settings/TextSizingView'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
+import { withVideoTextColors } from '../../player/videoTextColors'
 import { audioHandleRef } from '../controls/audioPosition'
 import { NextEpisodeButton } from '../controls/NextEpisodeButton'
 import { EpisodesSelection } from '../lists/EpisodesSelection'
-import { AudioPicture } from '../screen/AudioPicture'
+import { EpisodeVideo } from '../screen/EpisodeVideo'
 import type { AudioPanel } from '../screen/useAudioLikeUI'
 import { useNextEpisodeOffer } from '../screen/useAudioUI'
 import { useMediaControlsTimeout } from '../screen/useMediaControlsTimeout'
@@ -24,13 +24,13 @@ import { useAudioStore } from '../service/audioStore'
 import { onNextAudio, onSelectedItem } from '../service/steps'
 import { FullScreenControls } from './FullScreenControls'
 
-const leave = () => askForFullScreen(false)
+const leave = () => setPlayerFullScreen(false)
 
 export function PlayerUI() {
   return (
     <Overlay onError={leave}>
       <View testID="audio_full_screen" style={[StyleSheet.absoluteFill, { backgroundColor: '#000' }]}>
-        <AudioPicture isAlone style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
+        <EpisodeVideo isAlone style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
         <CoverWithoutPicture />
         <OverThePicture />
       </View>
@@ -52,7 +52,7 @@ function OverThePicture() {
   const paused = useAudioStore(state => state.paused)
   const isCasting = useCastingStatus() !== undefined
   const element = getPlayerScreenElement(type ?? '')
-  const styling = element && onVideo(element)
+  const styling = element && withVideoTextColors(element)
   const [panel, setPanel] = useState<AudioPanel>()
   const { hasNext } = useNextPreviousInfo()
   const { showNextEpisodeOverlay, hideNextEpisodeOverlay } = useNextEpisodeOffer(type === 'Podcasts' && hasNext)

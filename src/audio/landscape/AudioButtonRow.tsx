@@ -17,7 +17,7 @@ import { isTablet, isWeb, isWebTV } from '../../app/device/platform'
 import { toggleFullScreen } from '../../app/layout/fullScreen'
 import { s } from '../../app/layout/sizes'
 import { useOrientation } from '../../app/layout/windowDimensions'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { getTranslation } from '../../app/texts/texts'
 import { PlayerWideButton } from '../../components/buttons/PlayerWideButton'
@@ -32,12 +32,12 @@ import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/se
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { audioHandleRef } from '../controls/audioPosition'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
-import { repeatOnce } from '../controls/repeatGlyph'
+import { repeatOneIcon } from '../controls/repeatOneIcon'
 import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
 import type { AudioUIState } from '../screen/useAudioUI'
 import { useAudioStore } from '../service/audioStore'
 import type { AudioPlayerType } from '../service/audioTypes'
-import { kindOf, UNITS_WORDS } from '../service/kinds'
+import { kindOf, UNITS_LABEL_KEYS } from '../service/kinds'
 import { repeat, setShuffleSetting } from '../service/queue'
 import { onNextAudio, onPreviousAudio } from '../service/steps'
 import { onForward, onPlayPause, onRewind, requestParentalUnlock } from '../service/transport'
@@ -82,7 +82,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     isParentalLocked: useAudioStore(state => state.isParentalLocked),
     isTabletPortrait,
     hasSpeed: !isWebTV(),
-    hasFavorite: useAllows('favorites') && isOnline,
+    hasFavorite: useIsFeatureEnabled('favorites') && isOnline,
     hasCasting: canCast(),
     hasDownload: currentDownloadItem !== null,
     hasFullScreen: isWeb(),
@@ -103,7 +103,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     },
     next: { icon: faForwardStep, onPress: onNextAudio, ...peek('next') },
     shuffle: { icon: faShuffle, onPress: setShuffleSetting, ...lit(isShuffled) },
-    repeat: { icon: onRepeat === 'one' ? repeatOnce : faRepeat, onPress: repeat, ...lit(onRepeat !== 'off') },
+    repeat: { icon: onRepeat === 'one' ? repeatOneIcon : faRepeat, onPress: repeat, ...lit(onRepeat !== 'off') },
     rewind: { icon: faRotateLeft, onPress: () => onRewind(getRewindSeekValue()) },
     forward: { icon: faRotateRight, onPress: () => onForward(getForwardSeekValue()) },
     speed: { textIcon: `${speed}x`, onPress: changeSpeed },
@@ -129,7 +129,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     },
     list: {
       icon: rectangleHistory,
-      ...labelled(UNITS_WORDS[type], isAudio),
+      ...labelled(UNITS_LABEL_KEYS[type], isAudio),
       onPress: () => setPanel(panel === list ? undefined : list),
     },
     settings: { icon: faGear, ...labelled('settings', false), onPress: () => setPanel('settings') },

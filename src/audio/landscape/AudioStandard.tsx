@@ -8,20 +8,20 @@ import { Image } from '../../components/images/Image'
 import { resolveAudioImage } from '../../content/catalogue/audioImages'
 import { OverlayHost } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
-import { onMouse, onTab, PictureFocus } from '../../player/controls/PictureFocus'
+import { showControlsOnMouseMove, showControlsOnTab, VideoFocusTarget } from '../../player/controls/VideoFocusTarget'
 import { hexToRgba } from '../../styles/colors'
 import { AudioPlayerHeader } from '../controls/AudioPlayerHeader'
 import { NextEpisodeButton } from '../controls/NextEpisodeButton'
-import { AudioPicture } from '../screen/AudioPicture'
+import { EpisodeVideo } from '../screen/EpisodeVideo'
 import type { AudioLayoutProps } from '../screen/layoutProps'
 import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
-import { pictureOf } from '../screen/nowPlayingData'
+import { audioImageRequest } from '../screen/nowPlayingData'
 import { useAudioUI } from '../screen/useAudioUI'
 import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
 import { onNextAudio } from '../service/steps'
 import { LandscapeControls } from './LandscapeControls'
 import { LandscapePanels } from './LandscapePanels'
-import { songListRoom } from './SongList'
+import { songListInset } from './SongList'
 import { SpinningDisc } from './SpinningDisc'
 import '../../player/player.css'
 
@@ -40,17 +40,17 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       testID="audio_landscape_view_container_5"
       className={`player-surface${isIdle ? ' player-idle' : ''}`}
       style={{ flex: 1, overflow: 'hidden', backgroundColor: isVideo && isWebTV() ? 'transparent' : '#000000' }}
-      onMouseMove={onMouse(player.resetControlsTimeout, () => isShown)}
-      onKeyDown={onTab(player.resetControlsTimeout, !isShown && !isCovered)}
+      onMouseMove={showControlsOnMouseMove(player.resetControlsTimeout, () => isShown)}
+      onKeyDown={showControlsOnTab(player.resetControlsTimeout, !isShown && !isCovered)}
     >
       <OverlayHost name={AUDIO_PLAYER_MODAL_HOST} />
-      {isVideo && <AudioPicture style={StyleSheet.absoluteFill} />}
+      {isVideo && <EpisodeVideo style={StyleSheet.absoluteFill} />}
       {!isVideo && type && contentState && (
         <Backdrop type={type} state={contentState} isDimmed={panel !== 'episodes'} />
       )}
       {type === 'Albums' && <SpinningDisc />}
       <View testID="audio_toggle_area" style={StyleSheet.absoluteFill} onClick={toggleControls}>
-        {isIdle && <PictureFocus title={contentState?.item?.name} />}
+        {isIdle && <VideoFocusTarget title={contentState?.item?.name} />}
       </View>
       {offersNext && (
         <View style={[StyleSheet.absoluteFill, { backgroundColor: 'rgba(0, 0, 0, 0.3)' }]}>
@@ -60,7 +60,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       {isShown && (
         <View className="player-fade-in" pointerEvents="box-none" style={StyleSheet.absoluteFill}>
           {isVideo && !offersNext && <GradientOverlay type="player-standard" />}
-          <AudioPlayerHeader roomAfter={songListRoom(player)} />
+          <AudioPlayerHeader roomAfter={songListInset(player)} />
           {type && !offersNext && <LandscapeControls type={type} player={player} styling={styling} />}
         </View>
       )}
@@ -75,7 +75,13 @@ type BackdropProps = { type: AudioPlayerType; state: AudioContentState; isDimmed
 
 function Backdrop({ type, state, isDimmed }: BackdropProps) {
   const { width, height } = useRealDimensions()
-  const { uri } = resolveAudioImage({ ...pictureOf(type, state), context: 'player-bg', width, height, blur: BLUR })
+  const { uri } = resolveAudioImage({
+    ...audioImageRequest(type, state),
+    context: 'player-bg',
+    width,
+    height,
+    blur: BLUR,
+  })
   const [edge, clear] = [0.75, 0].map(alpha => hexToRgba(getClientColors().player, alpha))
   const background = `linear-gradient(${edge}, ${clear} 25%, ${clear} 65%, ${edge}) rgba(0, 0, 0, 0.45)`
   return (

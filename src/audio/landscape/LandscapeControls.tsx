@@ -17,7 +17,7 @@ import type { AudioUIState } from '../screen/useAudioUI'
 import type { AudioPlayerType } from '../service/audioTypes'
 import { AudioButtonRow } from './AudioButtonRow'
 import { NextPreviousInfo, type Side } from './NextPreviousInfo'
-import { songListRoom } from './SongList'
+import { songListInset } from './SongList'
 
 type Props = { type: AudioPlayerType; player: AudioUIState; styling: PlayerDescriptor }
 
@@ -25,7 +25,7 @@ export function LandscapeControls({ type, player, styling }: Props) {
   const { data } = player.sharedValues
   const [side, setSide] = useState<Side>()
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
-  const marginRight = songListRoom(player)
+  const marginRight = songListInset(player)
   const record = !marginRight && (side === 'next' ? player.nextInfo : player.previousInfo)
   return (
     <View

@@ -1,8 +1,8 @@
 // While the focus rests on previous or next, a card names what the button would start.
 import { isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
-import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { Image } from '../../components/images/Image'
 import {
   type AudioImageRequest,
@@ -39,7 +39,7 @@ export function NextPreviousInfo({ type, side, record }: Props) {
   return (
     <View className="player-fade-in" style={{ gap: s(6) }}>
       <PlayerText testID="audio_landscape_next_text_label" size="text-base">
-        {inCapitals(getTranslation(side))}
+        {toLocalizedUpperCase(getTranslation(side))}
       </PlayerText>
       <View
         testID="audio_landscape_next_container"

@@ -1,6 +1,6 @@
 // The songs of what plays, at the right edge. The arrows never leave it.
 import { isWeb } from '../../app/device/platform'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { Screen } from '../../focus/Screen'
@@ -11,7 +11,7 @@ import type { AudioUIState } from '../screen/useAudioUI'
 const listWidth = () => s(isWeb() ? 200 : 300)
 
 /** What the list takes of the player's width while it is open. What stands beside it has to end before it. */
-export const songListRoom = ({ panel }: AudioUIState) => (panel === 'songs' ? listWidth() + s(20) : 0)
+export const songListInset = ({ panel }: AudioUIState) => (panel === 'songs' ? listWidth() + s(20) : 0)
 
 export function SongList({ player }: { player: AudioUIState }) {
   const { audioType, contentState, horizontalMargin } = player

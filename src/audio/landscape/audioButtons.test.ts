@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { audioButtons, type ButtonFacts } from './audioButtons'
+import { type AudioButtonConditions, audioButtons } from './audioButtons'
 
-const PLAIN: ButtonFacts = {
+const PLAIN: AudioButtonConditions = {
   type: 'Podcasts',
   mode: 'audio',
   hasVideo: false,
@@ -16,7 +16,7 @@ const PLAIN: ButtonFacts = {
   hasFullScreen: true,
 }
 
-test.each<[Partial<ButtonFacts>, string, string]>([
+test.each<[Partial<AudioButtonConditions>, string, string]>([
   [{ type: 'Playlist', hasVideo: true }, 'back playpause shuffle repeat rewind forward cast download', 'switch list'],
   [{ isTabletPortrait: true }, 'back playpause speed', 'list'],
   [{ hasSpeed: false, isParentalLocked: true }, 'back playpause rewind forward cast download', 'unlock list'],

@@ -3,7 +3,7 @@ import type { AudioMode } from '../screen/useAudioLikeUI'
 import type { AudioPlayerType } from '../service/audioTypes'
 import { kindOf } from '../service/kinds'
 
-export type ButtonFacts = {
+export type AudioButtonConditions = {
   type: AudioPlayerType
   mode: AudioMode
   hasVideo: boolean
@@ -21,7 +21,7 @@ export type ButtonFacts = {
 const shown = <Name extends string>(buttons: Record<Name, boolean>) =>
   (Object.keys(buttons) as Name[]).filter(name => buttons[name])
 
-export function audioButtons(facts: ButtonFacts) {
+export function audioButtons(facts: AudioButtonConditions) {
   const { type, isTabletPortrait } = facts
   const isVideo = facts.mode === 'video'
   const isOrdered = type === 'Albums' || type === 'Playlist'

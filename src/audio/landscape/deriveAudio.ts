@@ -1,5 +1,5 @@
 import { formatDuration } from '../../app/items/duration'
-import { episodeText, placeOnAlbum, trackText } from '../screen/nowPlayingData'
+import { albumTrackNumber, episodeText, trackText } from '../screen/nowPlayingData'
 import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
 
 type Announcement = { name: string; details: string }
@@ -12,7 +12,7 @@ export function deriveAudio(state: AudioContentState, type: AudioPlayerType): An
     case 'Podcasts':
       return { name, details: episodeText(subItem) }
     case 'Albums':
-      return { name, details: trackText(item?.artist, placeOnAlbum(state)) }
+      return { name, details: trackText(item?.artist, albumTrackNumber(state)) }
     case 'Audiobook':
       return { name, details: formatDuration(subItem?.duration ?? '', 'mm:ss') }
     case 'Playlist':

@@ -13,7 +13,7 @@ import { PlayerText } from '../../player/PlayerText'
 import { PanelFrame } from '../../player/panels/PanelFrame'
 import { AudioPlayerHeader } from '../controls/AudioPlayerHeader'
 
-export const QUIET_TEXT = '#e3e2e6'
+export const SECONDARY_TEXT_COLOR = '#e3e2e6'
 
 type Props = {
   testIDs: Record<'panel' | 'content' | 'back' | 'title' | 'description', string> & { about?: string; row?: string }
@@ -59,7 +59,12 @@ export function AboutPanel(props: Props) {
             {title}
           </PlayerText>
           {description && (
-            <PlayerText testID={testIDs.description} size="text-lg" numberOfLines={4} style={{ color: QUIET_TEXT }}>
+            <PlayerText
+              testID={testIDs.description}
+              size="text-lg"
+              numberOfLines={4}
+              style={{ color: SECONDARY_TEXT_COLOR }}
+            >
               {description}
             </PlayerText>
           )}

@@ -1,7 +1,7 @@
 // The episodes of the podcast or feed that plays, over the whole player.
 import { useRef } from 'react'
 import { isAndroidBased, isPhone, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { getClientColors } from '../../app/operator/clientColors'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'

@@ -13,7 +13,7 @@ import { PlayerText } from '../../player/PlayerText'
 import { usePlayingColor } from '../../player/playingColor'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { getDuration, useWatchingStatus } from './episodeFacts'
+import { getDuration, useWatchedPercent } from './episodeFacts'
 import type { PanelEpisode } from './episodePanel'
 import { useImageAspect } from './useImageAspect'
 
@@ -46,7 +46,7 @@ export function PodcastEpisodeTile(props: Props) {
   const { item, shape, imageH, isCurrent } = props
   const { button, opacity } = useEpisodeButton(props)
   const { ratio, onLoad } = useImageAspect({ resetKey: item.image, fallbackRatio: aspectFor(item.imageShape ?? shape) })
-  const progress = useWatchingStatus(item.progressId ?? item.id)
+  const progress = useWatchedPercent(item.progressId ?? item.id)
   const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
   const { showProgress } = useProgressStyles()
   const playingColor = usePlayingColor()

@@ -10,7 +10,7 @@ import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { hexToRgba } from '../../styles/colors'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { AboutPanel, QUIET_TEXT } from './AboutPanel'
+import { AboutPanel, SECONDARY_TEXT_COLOR } from './AboutPanel'
 import './TextItemList.css'
 
 export type TextItem = {
@@ -103,7 +103,7 @@ function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) 
   const isDimmed = useIsOfflineAndNotCached(item.itemId)
   const { backgroundColor: filling, textColor } = focusStyle.focus
   // On the filling the texts take the colour that the theme has chosen for it.
-  const [strong, quiet] = isActive && textColor ? [textColor, textColor] : ['#ffffff', QUIET_TEXT]
+  const [strong, quiet] = isActive && textColor ? [textColor, textColor] : ['#ffffff', SECONDARY_TEXT_COLOR]
   return (
     <Pressable
       testID="text_item_card_action"

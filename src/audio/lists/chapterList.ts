@@ -1,15 +1,15 @@
 import { formatDuration } from '../../app/items/duration'
 import { appStore } from '../../app/stores/appStore'
-import { inLanguage } from '../../app/texts/inLanguage'
+import { findByLanguage } from '../../app/texts/findByLanguage'
 import { getTranslation } from '../../app/texts/texts'
 import { downloadKeyForItem } from '../../downloads/service/cachedItems'
 import type { AudioContentState, AudioUnit } from '../service/audioTypes'
-import type { Described } from './episodeFacts'
+import type { WithTranslations } from './episodeFacts'
 import type { TextItem } from './TextItemList'
 
 /** A book has no text in the place of one that its listener's language lacks. */
-const ownLanguageText = (record: Described): string =>
-  inLanguage(record?.translations, appStore.getState().selectedLanguage)?.t?.trim() ?? ''
+const ownLanguageText = (record: WithTranslations): string =>
+  findByLanguage(record?.translations, appStore.getState().selectedLanguage)?.t?.trim() ?? ''
 
 /** The book that plays, for the panel of its chapters. */
 export function chapterList({ item, subItem }: AudioContentState) {

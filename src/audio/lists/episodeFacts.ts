@@ -10,9 +10,9 @@ import { useAudioStore } from '../service/audioStore'
 import type { AudioUnit } from '../service/audioTypes'
 import { kindOf } from '../service/kinds'
 
-export type Described = Pick<AudioUnit, 'translations'> | null | undefined
+export type WithTranslations = Pick<AudioUnit, 'translations'> | null | undefined
 
-export const getDescription = (item: Described): string => findTranslation(item?.translations)?.trim() ?? ''
+export const getDescription = (item: WithTranslations): string => findTranslation(item?.translations)?.trim() ?? ''
 
 export function watchedPercent(position: number, duration: number): number | null {
   if (!Number.isFinite(position) || !Number.isFinite(duration) || duration <= 0) return null
@@ -21,7 +21,7 @@ export function watchedPercent(position: number, duration: number): number | nul
 }
 
 /** In percent, of a unit of the podcast, book or feed that plays. Null where it was never begun. */
-export function useWatchingStatus(unitId: string | undefined): number | null {
+export function useWatchedPercent(unitId: string | undefined): number | null {
   const _id = useAudioStore(state => state.contentState?.item?._id)
   const _contentType = useAudioStore(({ type, contentState }) => type && kindOf(type, contentState).progressType)
   return useProfileStore(() => {

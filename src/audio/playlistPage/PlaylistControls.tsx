@@ -9,28 +9,28 @@ import { DetailsButton, type DetailsButtonProps } from '../../components/buttons
 import { Text } from '../../components/texts/Text'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { PlaylistDownloadButton } from '../../downloads/PlaylistDownloadButton'
-import { ON_PAGE, quietOnPage } from '../../styles/pageColors'
+import { mutedOnPageColor, ON_PAGE_COLOR } from '../../styles/pageColors'
 import { SHUFFLE_ACTIVE_COLOR } from '../collections/play/collectionPlay'
 import type { usePlaylistPage } from './usePlaylistPage'
 
-export type PlaylistPage = ReturnType<typeof usePlaylistPage>
-export type PartProps = { page: PlaylistPage; styling: DetailsStyling }
+export type PlaylistPageState = ReturnType<typeof usePlaylistPage>
+export type PlaylistPartProps = { page: PlaylistPageState; styling: DetailsStyling }
 
-export const PLAY_KEY = 'playlist-play'
+export const PLAYLIST_PLAY_FOCUS_KEY = 'playlist-play'
 
-export const colorsOf = ({ texts }: DetailsStyling) => ({
-  title: texts?.title_color || ON_PAGE,
-  subtext: texts?.subtext_color || quietOnPage('#999999'),
+export const playlistTextColors = ({ texts }: DetailsStyling) => ({
+  title: texts?.title_color || ON_PAGE_COLOR,
+  subtext: texts?.subtext_color || mutedOnPageColor('#999999'),
 })
 
-type NameProps = PartProps & { testID: string; numberOfLines: number }
+type NameProps = PlaylistPartProps & { testID: string; numberOfLines: number }
 
 export const PlaylistName = ({ page: { playlist }, styling, ...text }: NameProps) => (
   <Text
     {...text}
     style={{
       flex: 1,
-      color: colorsOf(styling).title,
+      color: playlistTextColors(styling).title,
       fontSize: getFontSize('text-2xl'),
       fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
     }}
@@ -54,7 +54,7 @@ export const PlaylistIconButton = ({ labelKey, style, ...button }: IconButtonPro
   />
 )
 
-type ActionProps = PartProps & {
+type ActionProps = PlaylistPartProps & {
   playlistId: string
   /** Of their names. */
   prefix: string
@@ -81,7 +81,7 @@ export function PlaylistActions({ page, styling, playlistId, prefix, fillsWidth 
         icon={faPlay}
         text={fillsWidth ? 'play_all' : 'play'}
         hasPreferredFocus={!fillsWidth}
-        focusOptions={{ focusKey: PLAY_KEY }}
+        focusOptions={{ focusKey: PLAYLIST_PLAY_FOCUS_KEY }}
         onPress={() => start()}
       />
       {fillsWidth ? (

@@ -2,10 +2,10 @@ import { type ReactNode, useMemo } from 'react'
 import { Image } from '../../components/images/Image'
 import { type Style, View } from '../../focus/primitives'
 import { PlaylistEmptyArt } from '../../playlists/grid/PlaylistEmptyArt'
-import type { PlaylistPage } from './PlaylistControls'
+import type { PlaylistPageState } from './PlaylistControls'
 import { deriveCovers } from './playlistRows'
 
-type Props = Pick<PlaylistPage, 'entries'> & {
+type Props = Pick<PlaylistPageState, 'entries'> & {
   width: number
   height: number
   /** Of what stands there without a cover. */

@@ -1,6 +1,6 @@
 import { formatDurationCompact } from '../../app/items/duration'
 import { s } from '../../app/layout/sizes'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { getTranslation } from '../../app/texts/texts'
 import { showToast } from '../../components/toasts/showToast'
@@ -18,7 +18,7 @@ import { SaveToPlaylistModal } from '../../playlists/dialogs'
 import { resolvePlaylistImage } from '../../playlists/grid/artwork'
 import type { PlaylistUnitRow } from '../../playlists/service/hydration'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
-import { joined, rowRemoveScopeName, rowSaveTarget, typeName } from './playlistRows'
+import { joinWithDots, rowRemoveScopeName, rowSaveTarget, typeName } from './playlistRows'
 
 type Props = {
   row: PlaylistUnitRow
@@ -37,7 +37,7 @@ export function PlaylistEntryOptions({ row, onPlay, onInfo, onRemove, onClose }:
   const { type, unit, parent, imageSource } = row
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)
   const styling = useItemActionsModalStyling()
-  const allowsFavorites = useAllows('favorites')
+  const allowsFavorites = useIsFeatureEnabled('favorites')
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(parent)
   const download = useSingleDownloadButton({
@@ -70,7 +70,7 @@ export function PlaylistEntryOptions({ row, onPlay, onInfo, onRemove, onClose }:
   })
   const header = {
     title: row.title,
-    subtitle: joined(typeName(type), row.metaScope, formatDurationCompact(row.durationSec)),
+    subtitle: joinWithDots(typeName(type), row.metaScope, formatDurationCompact(row.durationSec)),
     imageUri: resolvePlaylistImage(imageSource, type, s(PICTURE_WIDTH), 0) || undefined,
     imageShape: row.imageShape,
   }

@@ -1,5 +1,5 @@
 import { isTV } from '../../app/device/platform'
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { downloadableUnitRows } from '../../downloads/service/availability'
 import { useRowDownloadState } from '../../downloads/useRowDownloadState'

@@ -25,26 +25,26 @@ import { ItemActionsSheet } from '../../modals/itemActions/ItemActionsSheet'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
 import { resolvePlaylistImage } from '../../playlists/grid/artwork'
-import { BLACK_PAGE } from '../../styles/pageColors'
+import { BLACK_PAGE_COLOR } from '../../styles/pageColors'
 import {
-  colorsOf,
-  type PartProps,
-  PLAY_KEY,
+  PLAYLIST_PLAY_FOCUS_KEY,
   PlaylistActions,
   PlaylistIconButton,
   PlaylistName,
-  type PlaylistPage,
+  type PlaylistPageState,
+  type PlaylistPartProps,
+  playlistTextColors,
 } from './PlaylistControls'
 import { PlaylistCovers } from './PlaylistCovers'
 import { PlaylistEntryRow } from './PlaylistEntryRow'
 import { PlaylistTypeFilter } from './PlaylistTypeFilter'
-import { joined } from './playlistRows'
-import { subtitleOf, usePlaylistPage } from './usePlaylistPage'
+import { joinWithDots } from './playlistRows'
+import { playlistMetaLine, usePlaylistPage } from './usePlaylistPage'
 
 type Props = { styling: DetailsStyling; playlistId: string }
 
 const ID = 'details_playlist_landscape'
-const LEFT_OF_ROWS = [PLAY_KEY, 'side-menu']
+const LEFT_OF_ROWS = [PLAYLIST_PLAY_FOCUS_KEY, 'side-menu']
 
 export function PlaylistLandscape({ styling, playlistId }: Props) {
   const page = usePlaylistPage(playlistId)
@@ -54,7 +54,7 @@ export function PlaylistLandscape({ styling, playlistId }: Props) {
   return (
     <View
       testID={`${ID}_container`}
-      style={{ ...size, overflow: 'hidden', backgroundColor: page.hasDesign ? 'transparent' : BLACK_PAGE }}
+      style={{ ...size, overflow: 'hidden', backgroundColor: page.hasDesign ? 'transparent' : BLACK_PAGE_COLOR }}
     >
       <View
         style={{
@@ -82,9 +82,9 @@ const WIDTH = 220
 const COVER_HEIGHT = 124
 const MANAGE_ROOM = 42
 
-function About({ page, styling, playlistId }: PartProps & { playlistId: string }) {
+function About({ page, styling, playlistId }: PlaylistPartProps & { playlistId: string }) {
   const { canManage, texts, hasContent } = page
-  const subtitle = subtitleOf(texts)
+  const subtitle = playlistMetaLine(texts)
   return (
     <FocusGroup style={{ width: s(WIDTH) }}>
       <PlaylistCovers
@@ -102,7 +102,7 @@ function About({ page, styling, playlistId }: PartProps & { playlistId: string }
       {subtitle && (
         <Text
           numberOfLines={1}
-          style={{ marginTop: s(6), color: colorsOf(styling).subtext, fontSize: getFontSize('text-sm') }}
+          style={{ marginTop: s(6), color: playlistTextColors(styling).subtext, fontSize: getFontSize('text-sm') }}
         >
           {subtitle}
         </Text>
@@ -116,7 +116,7 @@ function About({ page, styling, playlistId }: PartProps & { playlistId: string }
   )
 }
 
-function Manage({ page, styling }: PartProps) {
+function Manage({ page, styling }: PlaylistPartProps) {
   const [isOpen, setOpen] = useState(false)
   return (
     <>
@@ -133,7 +133,7 @@ function Manage({ page, styling }: PartProps) {
   )
 }
 
-function ManageMenu({ page: { playlist, entries, texts }, onClose }: { page: PlaylistPage; onClose: () => void }) {
+function ManageMenu({ page: { playlist, entries, texts }, onClose }: { page: PlaylistPageState; onClose: () => void }) {
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'renamePlaylist' | 'deletePlaylist'>(onClose)
   const styling = useItemActionsModalStyling()
   if (!playlist) return null
@@ -150,7 +150,7 @@ function ManageMenu({ page: { playlist, entries, texts }, onClose }: { page: Pla
   const cover = entries.find(({ imageSource }) => imageSource)
   const header = {
     title: playlist.name,
-    subtitle: subtitleOf(texts),
+    subtitle: playlistMetaLine(texts),
     imageUri: cover && resolvePlaylistImage(cover.imageSource, cover.metaType, s(268), 0),
     imageShape: cover?.imageShape,
   }
@@ -178,16 +178,16 @@ function ManageMenu({ page: { playlist, entries, texts }, onClose }: { page: Pla
   )
 }
 
-function Header({ page, styling }: PartProps) {
+function Header({ page, styling }: PlaylistPartProps) {
   const { texts, typeOptions, typeFilter, setTypeFilter, hasContent, isEnriching } = page
   return (
     <FocusGroup trapFocusRight style={{ flexDirection: 'row', alignItems: 'center', gap: s(8), marginBottom: s(15) }}>
       <Text
         testID={`${ID}_header_meta`}
         numberOfLines={1}
-        style={{ flex: 1, minWidth: 0, color: colorsOf(styling).subtext, fontSize: getFontSize('text-sm') }}
+        style={{ flex: 1, minWidth: 0, color: playlistTextColors(styling).subtext, fontSize: getFontSize('text-sm') }}
       >
-        {joined(texts.count, texts.updated)}
+        {joinWithDots(texts.count, texts.updated)}
       </Text>
       <PlaylistTypeFilter
         styling={styling}
@@ -214,7 +214,7 @@ function Header({ page, styling }: PartProps) {
   )
 }
 
-function Rows({ page, styling }: PartProps) {
+function Rows({ page, styling }: PlaylistPartProps) {
   const { visibleRows, hasContent, isEnriching, playRow, openOptions } = page
   const { bottom } = useNavigationClearance()
   const miniPlayer = useMiniPlayerPadding()
@@ -234,7 +234,7 @@ function Rows({ page, styling }: PartProps) {
           )}
         />
       ) : (
-        <PlaylistEmpty color={colorsOf(styling).subtext} />
+        <PlaylistEmpty color={playlistTextColors(styling).subtext} />
       )}
     </View>
   )

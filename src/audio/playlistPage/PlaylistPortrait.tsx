@@ -22,12 +22,18 @@ import { HeadedList } from '../../focus/lists/HeadedList'
 import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
-import { BLACK_PAGE } from '../../styles/pageColors'
-import { colorsOf, PlaylistActions, PlaylistIconButton, PlaylistName, type PlaylistPage } from './PlaylistControls'
+import { BLACK_PAGE_COLOR } from '../../styles/pageColors'
+import {
+  PlaylistActions,
+  PlaylistIconButton,
+  PlaylistName,
+  type PlaylistPageState,
+  playlistTextColors,
+} from './PlaylistControls'
 import { PlaylistCovers } from './PlaylistCovers'
 import { PlaylistEntryRow } from './PlaylistEntryRow'
 import { PlaylistTypeFilter } from './PlaylistTypeFilter'
-import { joined, parallaxFrame } from './playlistRows'
+import { joinWithDots, parallaxFrame } from './playlistRows'
 import { usePlaylistPage } from './usePlaylistPage'
 
 const ID = 'details_playlist_portrait'
@@ -52,7 +58,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
     if (isEmpty) follow(0)
   }, [isEmpty, follow])
 
-  const { title: color } = colorsOf(styling)
+  const { title: color } = playlistTextColors(styling)
   const pinned = { pointerEvents: isPinned ? 'auto' : 'none', 'aria-hidden': !isPinned } as const
   return (
     <View
@@ -62,7 +68,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
         minHeight: 0,
         marginLeft: getMenuClearance(),
         overflow: 'hidden',
-        backgroundColor: hasDesign ? 'transparent' : BLACK_PAGE,
+        backgroundColor: hasDesign ? 'transparent' : BLACK_PAGE_COLOR,
       }}
     >
       <View ref={collage} style={{ position: 'absolute', top: 0, left: 0, right: 0 }}>
@@ -79,7 +85,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
               right: 0,
               bottom: 0,
               height: s(80),
-              backgroundImage: `linear-gradient(rgba(0,0,0,0), ${hasDesign ? 'transparent' : BLACK_PAGE})`,
+              backgroundImage: `linear-gradient(rgba(0,0,0,0), ${hasDesign ? 'transparent' : BLACK_PAGE_COLOR})`,
             }}
           />
         </PlaylistCovers>
@@ -103,7 +109,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
         <View
           ref={backdrop}
           pointerEvents="none"
-          style={{ ...StyleSheet.absoluteFill, backgroundColor: BLACK_PAGE, opacity: 0 }}
+          style={{ ...StyleSheet.absoluteFill, backgroundColor: BLACK_PAGE_COLOR, opacity: 0 }}
         />
         <View
           pointerEvents="box-none"
@@ -191,7 +197,7 @@ function usePinnedBar(collageHeight: number, pinnedTop: number) {
 }
 
 type HeaderProps = {
-  page: PlaylistPage
+  page: PlaylistPageState
   styling: DetailsStyling
   playlistId: string
   actions: React.Ref<HTMLDivElement>
@@ -200,7 +206,7 @@ type HeaderProps = {
 function Header({ page, styling, playlistId, actions }: HeaderProps) {
   const { playlist, texts, canManage, hasContent, isEnriching } = page
   const [isManaging, setManaging] = useState(false)
-  const { subtext: quiet } = colorsOf(styling)
+  const { subtext: quiet } = playlistTextColors(styling)
   return (
     <>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(8) }}>
@@ -220,7 +226,7 @@ function Header({ page, styling, playlistId, actions }: HeaderProps) {
         numberOfLines={2}
         style={{ marginTop: s(6), color: quiet, fontSize: getFontSize('text-sm') }}
       >
-        {joined(texts.count, texts.kind, texts.duration, texts.updated)}
+        {joinWithDots(texts.count, texts.kind, texts.duration, texts.updated)}
       </Text>
       {hasContent && (
         <View ref={actions} style={{ flexDirection: 'row', gap: s(8), marginTop: s(14) }}>

@@ -4,10 +4,10 @@ import type { PlaylistUnitRow } from '../../playlists/service/hydration'
 import {
   metaLineOf,
   parallaxFrame,
+  pickFirstRow,
   relativeTimeLabel,
   rowRemoveScopeName,
   rowSaveTarget,
-  rowToBegin,
 } from './playlistRows'
 
 beforeAll(() =>
@@ -39,9 +39,9 @@ test.each([
 test('a playlist begins with its first row that is no offer, and shuffled with any such row', () => {
   const sold = { _id: 'al2', upsell: true }
   const rows = [row({ id: 'a', parent: sold }), row({ id: 'b' }), row({ id: 'c' }), row({ id: 'd', parent: sold })]
-  const begun = (isShuffled: boolean) => new Set(Array.from({ length: 99 }, () => rowToBegin(rows, isShuffled)?.id))
+  const begun = (isShuffled: boolean) => new Set(Array.from({ length: 99 }, () => pickFirstRow(rows, isShuffled)?.id))
   expect([begun(false), begun(true)]).toEqual([new Set('b'), new Set('bc')])
-  expect(rowToBegin(rows.slice(0, 1), true)?.id).toBe('a')
+  expect(pickFirstRow(rows.slice(0, 1), true)?.id).toBe('a')
 })
 
 test('what belongs together is saved and removed together, and named', () => {

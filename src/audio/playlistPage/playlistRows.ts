@@ -1,5 +1,5 @@
 // The rules behind the page of a viewer's playlist.
-import { serviceTime } from '../../app/clocks/serviceClock'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { formatDurationCompact } from '../../app/items/duration'
 import { getTranslation } from '../../app/texts/texts'
 import { mustBeBought } from '../../commerce/service/entitlements'
@@ -7,7 +7,7 @@ import { resolvePlaylistImage } from '../../playlists/grid/artwork'
 import type { HydratedPlaylistEntry, PlaylistUnitRow } from '../../playlists/service/hydration'
 import { GROUP_ONLY_TYPES, type SaveTarget } from '../../playlists/service/playlistModel'
 
-export const joined = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' · ')
+export const joinWithDots = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' · ')
 
 /** Of a content type, in the viewer's language. */
 export const typeName = (type: string): string => getTranslation(type.toLowerCase())
@@ -17,7 +17,7 @@ const DAY_MS = 86_400_000
 /** `updatedAt` in milliseconds; 0 when it never changed. */
 export function relativeTimeLabel(updatedAt: number): string {
   if (!updatedAt) return ''
-  return getTranslation(serviceTime() - updatedAt < DAY_MS ? 'updated_today' : 'updated_days_ago')
+  return getTranslation(serviceTimeMs() - updatedAt < DAY_MS ? 'updated_today' : 'updated_days_ago')
 }
 
 /** What a row says below its title. */
@@ -25,7 +25,7 @@ export function metaLineOf(row: PlaylistUnitRow): string {
   const { type, metaScope, durationSec, progress, remainingSec } = row
   const left = remainingSec ?? (progress === undefined ? 0 : Math.max(0, durationSec * (1 - progress)))
   const remaining = formatDurationCompact(left)
-  return joined(
+  return joinWithDots(
     typeName(type),
     metaScope,
     remaining ? `${remaining} ${getTranslation('left')}` : formatDurationCompact(durationSec),
@@ -33,7 +33,7 @@ export function metaLineOf(row: PlaylistUnitRow): string {
 }
 
 /** When none was pressed: the first that nobody has to pay for, and shuffled any of those. */
-export function rowToBegin(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
+export function pickFirstRow(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
   const playable = rows.filter(({ parent }) => !mustBeBought(parent))
   return playable[isShuffled ? Math.floor(Math.random() * playable.length) : 0] ?? rows[0]
 }

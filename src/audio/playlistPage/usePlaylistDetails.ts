@@ -1,8 +1,8 @@
 // A viewer's playlist as its page shows it: from the catalogue, or without a connection from the downloads.
 import { useEffect, useRef, useState } from 'react'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { Navigation } from '../../app/routes/navigation'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { showToast } from '../../components/toasts/showToast'
 import { useNetworkContext } from '../../content/connection/network'
@@ -62,7 +62,7 @@ export function usePlaylistDetails(playlistId: string) {
 
 /** Deleted here or on another device, it has no page any more. One that is covered goes when it would show again. */
 function useLeaveWhenGone(playlist: ResolvedPlaylist | undefined): void {
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const wasThere = useRef(false)
   useEffect(() => {
     if (playlist) wasThere.current = true
@@ -75,7 +75,7 @@ function useLeaveWhenGone(playlist: ResolvedPlaylist | undefined): void {
 
 /** What the profile has heard and seen. While a player covers the page, it waits for the return. */
 function useHeard(): object | undefined {
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const newest = useProfileStore(state => state.currentProfile.watchings)
   const [shown, setShown] = useState(newest)
   if (!isCovered && shown !== newest) setShown(newest)

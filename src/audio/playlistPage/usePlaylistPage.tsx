@@ -13,7 +13,7 @@ import { startAudioPlaylist, startVideoPlaylist } from '../../playlists/service/
 import { resolveScreenDesign, useScreenDesign } from '../../styles/branding'
 import { isCollectionShuffleActive, useNowPlayingCollection } from '../collections/play/nowPlayingCollection'
 import { PlaylistEntryOptions } from './PlaylistEntryOptions'
-import { joined, relativeTimeLabel, rowToBegin } from './playlistRows'
+import { joinWithDots, pickFirstRow, relativeTimeLabel } from './playlistRows'
 import { usePlaylistDetails } from './usePlaylistDetails'
 
 export function usePlaylistPage(playlistId: string) {
@@ -26,7 +26,7 @@ export function usePlaylistPage(playlistId: string) {
   // The unit that begins is gated by its own title; those after it are the player's business.
   const start = useCallback(
     (options: StartOptions = {}) => {
-      const first = unitRows.find(({ id }) => id === options.startUnitId) ?? rowToBegin(unitRows, options.shuffle)
+      const first = unitRows.find(({ id }) => id === options.startUnitId) ?? pickFirstRow(unitRows, options.shuffle)
       const begin = { ...options, startUnitId: first?.id }
       const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, begin)
       if (first) passGates({ place: 'collectionPage', gates, item: first.parent, type: first.type }, play)
@@ -72,4 +72,5 @@ export function usePlaylistPage(playlistId: string) {
   }
 }
 
-export const subtitleOf = ({ kind, duration }: ReturnType<typeof usePlaylistPage>['texts']) => joined(kind, duration)
+export const playlistMetaLine = ({ kind, duration }: ReturnType<typeof usePlaylistPage>['texts']) =>
+  joinWithDots(kind, duration)

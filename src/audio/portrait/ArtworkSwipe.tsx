@@ -4,7 +4,7 @@ import { getRealWidth, s } from '../../app/layout/sizes'
 import { Image } from '../../components/images/Image'
 import { aspectFor } from '../../content/catalogue/audioImages'
 import { StyleSheet, View } from '../../focus/primitives'
-import { AudioPicture } from '../screen/AudioPicture'
+import { EpisodeVideo } from '../screen/EpisodeVideo'
 import type { AudioMode } from '../screen/useAudioLikeUI'
 import { AudioSwipeTrack } from '../swipe/AudioSwipeTrack'
 import type { NowPlayingImageOptions, NowPlayingSlot } from '../swipe/nowPlaying'
@@ -55,7 +55,7 @@ export function ArtworkSwipe(props: Props) {
     <>
       {mode === 'video' && (
         <View pointerEvents="none" style={[frame, { position: 'absolute', height: mediaHeight, opacity: +showsVideo }]}>
-          <AudioPicture style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
+          <EpisodeVideo style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
           <BottomFade height={s(150)} />
         </View>
       )}

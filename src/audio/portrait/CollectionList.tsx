@@ -1,6 +1,6 @@
 // Below the controls of the upright player: what the collection is about, and all that it holds.
 import { startTransition, useCallback, useEffect, useState } from 'react'
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { View } from '../../focus/primitives'
@@ -9,9 +9,9 @@ import { getDescription } from '../lists/episodeFacts'
 import { SongTile } from '../lists/SongTile'
 import { playSongRow, type SongRow, songRows } from '../lists/songRows'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../service/audioTypes'
-import { UNITS_WORDS } from '../service/kinds'
+import { UNITS_LABEL_KEYS } from '../service/kinds'
 import { onSelectedItem } from '../service/steps'
-import { ChapterTile, PortraitPodcastEpisodeTile } from './spokenRows'
+import { ChapterTile, PortraitPodcastEpisodeTile } from './spokenWordTiles'
 
 type Props = { type: AudioPlayerType; state: AudioContentState; onChosen: () => void }
 
@@ -38,7 +38,7 @@ export const CollectionList = memo(function CollectionList(props: Props) {
           </>
         )}
         <Heading testID="audio_portrait_about_title_text_label_2">
-          {isHeadedByName ? state.item?.name : getTranslation(UNITS_WORDS[type])}
+          {isHeadedByName ? state.item?.name : getTranslation(UNITS_LABEL_KEYS[type])}
         </Heading>
       </View>
       <View testID="audio_portrait_list" style={{ gap: s(4) }}>

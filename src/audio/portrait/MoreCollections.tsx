@@ -1,6 +1,6 @@
 // The other albums, podcasts or books of the category, at the end of the upright player.
 import { getContentAdapter } from '../../app/items/contentAdapters'
-import { memo, useMemo } from '../../app/layout/drawnFor'
+import { memo, useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'

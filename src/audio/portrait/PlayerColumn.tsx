@@ -17,7 +17,7 @@ import { legibleOn } from '../../styles/contrast'
 import { useImageStyles } from '../../styles/elementStyles'
 import { ProgressBarsAudio } from '../controls/ProgressBarsAudio'
 import type { AudioLayoutProps } from '../screen/layoutProps'
-import { pictureOf } from '../screen/nowPlayingData'
+import { audioImageRequest } from '../screen/nowPlayingData'
 import { type AudioUIState, useAudioUI } from '../screen/useAudioUI'
 import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
 import { ArtworkSwipe } from './ArtworkSwipe'
@@ -119,7 +119,7 @@ export function PortraitBackdrop({ ui: { audioType, contentState } }: { ui: Audi
 
 function Backdrop({ type, state }: { type: AudioPlayerType; state: AudioContentState }) {
   const size = { width: getRealWidth(), height: getRealHeight('screen') }
-  const { uri } = resolveAudioImage({ ...pictureOf(type, state), context: 'player-bg', ...size, blur: 30 })
+  const { uri } = resolveAudioImage({ ...audioImageRequest(type, state), context: 'player-bg', ...size, blur: 30 })
   const backgroundColor = groundOfLightTheme()
   return (
     <View testID="audio_portrait_background_view_container" style={[StyleSheet.absoluteFill, { backgroundColor }]}>

@@ -14,7 +14,7 @@ import type { ComponentProps } from 'react'
 import { isAndroid } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { NativeCastButton } from '../../components/buttons/NativeCastButton'
@@ -31,7 +31,7 @@ import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/se
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
-import { repeatOnce } from '../controls/repeatGlyph'
+import { repeatOneIcon } from '../controls/repeatOneIcon'
 import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
 import type { AudioUIState } from '../screen/useAudioUI'
 import { getAudioHandle } from '../service/audioCore'
@@ -78,7 +78,7 @@ export function TransportRow({ ui: { audioType: type, hasNext, hasPrevious }, st
       {button(paused ? 'play' : 'pause', paused ? faPlay : faPause, { onPress: onPlayPause })}
       {button('next', faForwardStep, { disabled: type !== 'Albums' && !hasNext, onPress: onNextAudio })}
       {isOrdered &&
-        button('repeat', onRepeat === 'one' ? repeatOnce : faRepeat, {
+        button('repeat', onRepeat === 'one' ? repeatOneIcon : faRepeat, {
           ...marked(onRepeat !== 'off'),
           onPress: repeat,
         })}
@@ -92,7 +92,7 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
   const speed = useAudioPlaybackSpeed()
   const isCasting = useCastingStatus() !== undefined
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(favoriteItem)
-  const allowsFavorites = useAllows('favorites')
+  const allowsFavorites = useIsFeatureEnabled('favorites')
   const { connected } = useNetworkContext()
   const group = { flexDirection: 'row', alignItems: 'center', gap: s(10) } as const
   return (

@@ -1,7 +1,7 @@
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { faPodcast } from '@fortawesome/free-solid-svg-icons/faPodcast'
 import { getFontSize } from '../../app/layout/fontSize'
-import { askForFullScreen } from '../../app/layout/fullScreen'
+import { setPlayerFullScreen } from '../../app/layout/fullScreen'
 import { s } from '../../app/layout/sizes'
 import { a11yProps } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
@@ -35,7 +35,7 @@ export function VideoButtons({ mode, toggleMode }: { mode: AudioMode; toggleMode
       {mode === 'video' && (
         <Pressable
           {...a11yProps(['audio_player', 'expand_orientation', 'button'], 'fullscreen')}
-          onPress={() => askForFullScreen(true)}
+          onPress={() => setPlayerFullScreen(true)}
           style={[place, { right: s(32) }]}
         >
           <Icon icon={faExpand} color="white" size={size} />

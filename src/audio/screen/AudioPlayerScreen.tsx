@@ -2,7 +2,7 @@
 import { type ComponentType, Suspense, useCallback, useLayoutEffect, useState } from 'react'
 import { isPhone, isWebBased } from '../../app/device/platform'
 import { findContentAdapter } from '../../app/items/contentAdapters'
-import { askForFullScreen } from '../../app/layout/fullScreen'
+import { setPlayerFullScreen } from '../../app/layout/fullScreen'
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { playerRegistry } from '../../app/registries'
 import { useBackHandler, useFocusEffectBackHandler } from '../../app/routes/backHandler'
@@ -14,19 +14,19 @@ import { contentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { ActivityIndicator, View } from '../../focus/primitives'
-import { onVideo } from '../../player/onVideo'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
+import { withVideoTextColors } from '../../player/videoTextColors'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { AudioStandard } from '../landscape/AudioStandard'
-import { playPressed, requestFromNavigation, startPlayer } from '../service/audioService'
+import { requestFromNavigation, startOrResume, startPlayer } from '../service/audioService'
 import { audioStore } from '../service/audioStore'
 import type { AudioPlayerType, StartRequest } from '../service/audioTypes'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
-import { useHasPictureAlone } from './AudioPicture'
+import { useIsVideoFullScreen } from './EpisodeVideo'
 import type { AudioLayoutProps } from './layoutProps'
 import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 
@@ -84,7 +84,7 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     cancelPendingMiniPlayerPresses()
     const request = takeRequest(type)
     const afterPurchase = () => request && startPlayer(request) && openFullAudioPlayer()
-    const play = route.params?.keepsPause ? startPlayer : playPressed
+    const play = route.params?.keepsPause ? startPlayer : startOrResume
     if (request && play(request, afterPurchase)) setStarted(true)
     else Navigation.goBack()
   }, [type, route])
@@ -96,13 +96,13 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     }, [isStarted]),
   )
 
-  const hasPictureAlone = useHasPictureAlone()
+  const hasPictureAlone = useIsVideoFullScreen()
   const isReady = isStarted && (hasProfile || !isWebBased())
   const Layout = isReady && (isPhone() ? phoneLayout : layoutFor(type, element))
   return (
     <View testID={`route_${route.name}`} style={{ flex: 1 }}>
       <Suspense fallback={<LayoutOnItsWay requestLeave={requestLeave} />}>
-        {Layout && <Layout styling={onVideo(element)} requestLeave={requestLeave} />}
+        {Layout && <Layout styling={withVideoTextColors(element)} requestLeave={requestLeave} />}
       </Suspense>
       {isStarted && hasPictureAlone && <PictureAlone />}
       {prompt}
@@ -112,7 +112,7 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
 
 function PictureAlone() {
   useBackHandler(() => {
-    askForFullScreen(false)
+    setPlayerFullScreen(false)
     return true
   }, [])
   return (

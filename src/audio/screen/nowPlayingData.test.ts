@@ -3,7 +3,7 @@ import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import { deriveAudio } from '../landscape/deriveAudio'
 import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
-import { getAudioSourceId, listedItemOf, nowPlayingData } from './nowPlayingData'
+import { getAudioSourceId, nowPlayingCollectionItem, nowPlayingData } from './nowPlayingData'
 
 vi.mock('../../app/texts/texts', () => ({ getTranslation: (key: string) => key }))
 beforeAll(() => registerAdapters())
@@ -34,7 +34,7 @@ test('only an episode with a real address has a picture', () => {
 
 test('a viewer’s playlist favours the collection of its entry, and is no source to return to', () => {
   const state = { item: item(), entryType: 'Audiobook', subItemIndex: 3 } as const
-  expect(listedItemOf('Playlist', state)).toMatchObject({ _id: 'c', _contentType: 'Audiobooks' })
+  expect(nowPlayingCollectionItem('Playlist', state)).toMatchObject({ _id: 'c', _contentType: 'Audiobooks' })
   expect(getAudioSourceId('Playlist', state)).toBe('')
   expect(getAudioSourceId('Podcasts', state)).toBe('podcast-c-3')
   expect(getAudioSourceId('Radio', { item: item() })).toBe('radio-c')

@@ -26,7 +26,7 @@ export const trackText = (artist: string | undefined, number: number | string): 
   `${artist ?? ''} | ${getTranslation('track')} ${number}`
 
 /** The place of a song on its album, from 1, also while the list is shuffled. */
-export function placeOnAlbum({ item, subItem, subItemIndex = 0 }: AudioContentState): number {
+export function albumTrackNumber({ item, subItem, subItemIndex = 0 }: AudioContentState): number {
   const songs: readonly { _id?: string }[] = item?.songs ?? []
   const place = songs.findIndex(({ _id }) => _id === subItem?._id)
   return (place < 0 ? subItemIndex : place) + 1
@@ -47,7 +47,7 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
     case 'Feed':
       return subItem?.title
     case 'Albums':
-      if (type === 'Albums') return trackText(item?.artist, subItem?.number || placeOnAlbum(state))
+      if (type === 'Albums') return trackText(item?.artist, subItem?.number || albumTrackNumber(state))
       return item?.artist && subItem?.number ? trackText(item.artist, subItem.number) : item?.artist
     default:
       return kind satisfies never
@@ -55,7 +55,7 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
 }
 
 /** The kind and the records by which a picture of what plays is found. A book and a station have one for all. */
-export function pictureOf(type: AudioPlayerType, state: AudioContentState) {
+export function audioImageRequest(type: AudioPlayerType, state: AudioContentState) {
   const kind = effectiveType(type, state)
   const item = kind === 'Audiobook' || kind === 'Radio' ? undefined : state.subItem
   return { type: kind, collection: state.item, item: item as Parameters<typeof resolveAudioImage>[0]['item'] }
@@ -77,7 +77,11 @@ export function nowPlayingData(
 ): NowPlayingData | undefined {
   if (!type || !state || (type === 'Playlist' && !(state.entryType && state.item))) return undefined
   const { item, subItem } = state
-  const cover = resolveAudioImage({ ...pictureOf(type, state), context: 'player-cover', width: Math.round(coverWidth) })
+  const cover = resolveAudioImage({
+    ...audioImageRequest(type, state),
+    context: 'player-cover',
+    width: Math.round(coverWidth),
+  })
   return {
     headerTitle: item?.name ?? '',
     title: (type === 'Radio' || type === 'Feed' ? item : subItem)?.name ?? '',
@@ -92,7 +96,7 @@ export function nowPlayingData(
 const HAS_UNITS_TO_KEEP: readonly (string | undefined)[] = ['Podcasts', 'Albums', 'Audiobook']
 
 /** The unit as a download keeps it, with the pictures of its collection. */
-export function downloadOffer(type: AudioPlayerType | undefined, { item, subItem }: AudioContentState = {}) {
+export function nowPlayingDownload(type: AudioPlayerType | undefined, { item, subItem }: AudioContentState = {}) {
   const parentData = (HAS_UNITS_TO_KEEP.includes(type) && item) || null
   if (!parentData || !subItem) return { parentData, currentDownloadItem: null }
   const currentDownloadItem = {
@@ -105,7 +109,7 @@ export function downloadOffer(type: AudioPlayerType | undefined, { item, subItem
 }
 
 /** The collection that plays, as the profile's lists know it. */
-export const listedItemOf = (type: AudioPlayerType | undefined, state: AudioContentState | undefined) =>
+export const nowPlayingCollectionItem = (type: AudioPlayerType | undefined, state: AudioContentState | undefined) =>
   type && state?.item ? ({ ...state.item, _contentType: kindOf(type, state).contentType } as ContentItem) : undefined
 
 /** Empty for a viewer's playlist, which the last-channel key doesn't return to. */

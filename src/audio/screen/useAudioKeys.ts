@@ -14,7 +14,7 @@ import { type AudioState, audioStore } from '../service/audioStore'
 import type { StartRequest } from '../service/audioTypes'
 import { onNextAudio, onPreviousAudio } from '../service/steps'
 import { onForward, onPlayPause, onRewind, onScrubberPress } from '../service/transport'
-import { getAudioSourceId, listedItemOf } from './nowPlayingData'
+import { getAudioSourceId, nowPlayingCollectionItem } from './nowPlayingData'
 
 /** Gives the way back to what played before. It is forgotten with the screen: the next may be another profile's. */
 function usePreviousSource(): () => void {
@@ -35,7 +35,7 @@ function usePreviousSource(): () => void {
 
 function toggleFavorite(): void {
   const { type, contentState } = audioStore.getState()
-  const item = listedItemOf(type, contentState)
+  const item = nowPlayingCollectionItem(type, contentState)
   if (item) manageFavorite({ item })
 }
 

@@ -9,7 +9,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore } from '../service/audioStore'
 import type { AudioPlayerType } from '../service/audioTypes'
 import { kindOf } from '../service/kinds'
-import { downloadOffer, listedItemOf } from './nowPlayingData'
+import { nowPlayingCollectionItem, nowPlayingDownload } from './nowPlayingData'
 import { type AudioUIOptions, useAudioLikeUI } from './useAudioLikeUI'
 import { useNowPlaying } from './useNowPlaying'
 
@@ -51,8 +51,8 @@ export function useAudioUI({ orientation, requestLeave }: AudioUIOptions) {
   const sharedValues = useMemo(
     () => ({
       data,
-      favoriteItem: listedItemOf(audioType, contentState),
-      ...downloadOffer(audioType, contentState),
+      favoriteItem: nowPlayingCollectionItem(audioType, contentState),
+      ...nowPlayingDownload(audioType, contentState),
     }),
     [audioType, contentState, data],
   )

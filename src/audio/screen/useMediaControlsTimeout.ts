@@ -1,7 +1,7 @@
 // Controls over a picture go away a while after the last sign of the viewer, unless the picture stands still.
 import { useEffect, useMemo, useState } from 'react'
 import { playerStore } from '../../app/stores/playerStore'
-import { createHidingTimer } from '../../player/service/keptControls'
+import { createAutoHideTimer } from '../../player/service/controlsAutoHide'
 import { audioStore } from '../service/audioStore'
 
 /** While it isn't `enabled` they stay, whatever is called. */
@@ -13,7 +13,7 @@ export function useMediaControlsTimeout(enabled: boolean, timeoutMs?: number) {
       const { isScrubbing, playerIsLongSeeking } = playerStore.getState()
       return isScrubbing || playerIsLongSeeking || audioStore.getState().paused
     }
-    const timer = createHidingTimer(hideControls, isHeld, timeoutMs)
+    const timer = createAutoHideTimer(hideControls, isHeld, timeoutMs)
 
     function hideControls(): void {
       timer.stop()

@@ -1,8 +1,8 @@
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useAudioStore } from '../service/audioStore'
 import { nowPlayingData } from './nowPlayingData'
-import { useFeedVideo } from './useFeedVideo'
+import { useFeedHasVideo } from './useFeedHasVideo'
 
 /** What plays, as the audio player's interfaces show it, and whether it has a picture. */
 export function useNowPlaying() {
@@ -10,6 +10,6 @@ export function useNowPlaying() {
   const contentState = useAudioStore(state => state.contentState)
   const { width } = useRealDimensions()
   const data = useMemo(() => nowPlayingData(audioType, contentState, width), [audioType, contentState, width])
-  const feedHasVideo = useFeedVideo(audioType === 'Feed')
+  const feedHasVideo = useFeedHasVideo(audioType === 'Feed')
   return { audioType, contentState, data, hasVideo: feedHasVideo || data?.hasVideo === true }
 }

@@ -36,7 +36,7 @@ export const getAudioHandle = (): PlayerHandle => audioCore().handle
  * Lets the picture fill a positioned element, without a break in the sound. The returned function takes it back, and
  * must be called before that element leaves the document: from a layout effect.
  */
-export function showPictureIn(place: HTMLElement): () => void {
+export function attachVideoTo(place: HTMLElement): () => void {
   const { core, home, handle } = audioCore()
   place.append(core.element)
   handle.setAspectRatio()

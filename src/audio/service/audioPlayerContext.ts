@@ -5,7 +5,7 @@ import { audioStore, IDLE } from './audioStore'
 
 let destroyRunning: (() => void) | undefined
 
-export function setRunningAudio(destroyPlayer: (() => void) | undefined): void {
+export function registerDestroyPlayer(destroyPlayer: (() => void) | undefined): void {
   destroyRunning = destroyPlayer
 }
 

@@ -11,10 +11,10 @@ import { uiStore } from '../../app/stores/uiStore'
 import { albumAdapter } from '../../content/adapters/audio/albumAdapter'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
-import { files, openStorage, requests } from '../../content/storage.fixture'
+import { files, requests, stubStorage } from '../../content/storage.fixture'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { type DownloadTask, registryStore, taskKey } from '../../downloads/service/registry'
-import { announceVideo, forgetVideo } from '../../player/service/media/oneSound'
+import { abandonAudioFocus, requestAudioFocus } from '../../player/service/media/audioFocus'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioPlayer } from './audioPlayerContext'
@@ -56,7 +56,7 @@ vi.mock('../../host/appState', async original => ({
 vi.mock('../../host/reachability', () => ({
   onReachable: (network: never) => Object.assign(world, { network }) && (() => {}),
 }))
-vi.mock('../../host/nowPlaying', () => ({
+vi.mock('../../host/mediaSession', () => ({
   showNowPlaying() {},
   showPlaybackState() {},
   onMediaCommand: (command: never) => Object.assign(world, { command }) && (() => (world.command = undefined)),
@@ -107,7 +107,7 @@ registerAdapters()
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_800_000_000_000 })
-  openStorage()
+  stubStorage()
   appStore.setState(({ application }) => ({ application: { ...application, settings: { allow_watchlist: true } } }))
   contentStore.getState().reset()
   epgStore.getState().reset()
@@ -407,7 +407,7 @@ describe('the queue', () => {
   })
 
   test('a step to a station without programmes loads the guide, also when there was none', async () => {
-    openStorage(['Radio'])
+    stubStorage(['Radio'])
     const itemList = [station('q'), station('r')]
     await start('Radio', { item: itemList[0], itemList })
     expect(requests).toEqual([])
@@ -418,7 +418,7 @@ describe('the queue', () => {
   test('a station that plays past midnight gets the programmes of the new day', async () => {
     const midnight = new Date(2027, 0, 1).getTime()
     vi.setSystemTime(midnight - 60_000)
-    openStorage(['Radio'])
+    stubStorage(['Radio'])
     appStore.setState({ product: { bundles: { radio: ['r1'] } } })
     const guide = (n: string, from: number) => [{ i: 'r', epg: [{ n, s: from / 1000, e: from / 1000 + 3600 }] }]
     files.set('radios/epg/r1_01-1-2027_minified_bundle.json', guide('Early', midnight))
@@ -585,7 +585,7 @@ describe('while it plays', () => {
     ['the viewer', onPlayPause],
     ['a film’s page', () => goTo('Movie_Player')],
     ['a trailer', () => [showTrailer(false), showTrailer(true)]],
-    ['a video with sound', () => [announceVideo(video), forgetVideo(video)]],
+    ['a video with sound', () => [requestAudioFocus(video), abandonAudioFocus(video)]],
   ])('a pause by %s holds over a seek, and over an album that is still on its way', async (_, pause) => {
     onForward(10)
     pause()
@@ -600,12 +600,12 @@ describe('while it plays', () => {
 
   test('a muted video leaves it alone, and play pauses only a video with sound', () => {
     const videos = [false, true].map(isAudible => ({ isAudible, pause: vi.fn() }))
-    announceVideo(videos[0]!)
+    requestAudioFocus(videos[0]!)
     expect(engine.sounds).toBe('a1')
-    announceVideo(videos[1]!)
+    requestAudioFocus(videos[1]!)
     onPlay()
     expect(videos.map(({ pause }) => pause.mock.calls.length)).toEqual([0, 1])
-    videos.forEach(forgetVideo)
+    videos.forEach(abandonAudioFocus)
   })
 
   test.each([

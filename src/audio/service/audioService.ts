@@ -10,25 +10,25 @@ import { cancelPendingMiniPlayerPresses, hasMiniPlayer } from '../../content/pla
 import { onPageHide } from '../../host/appState'
 import { casting } from '../../host/casting'
 import { onReachable } from '../../host/reachability'
-import { onVideoSound } from '../../player/service/media/oneSound'
-import { endPreview } from '../../player/service/previews/onePreview'
+import { onAudioFocusRequest } from '../../player/service/media/audioFocus'
+import { endPreview } from '../../player/service/previews/exclusivePreview'
 import { audioCore } from './audioCore'
-import { setRunningAudio } from './audioPlayerContext'
+import { registerDestroyPlayer } from './audioPlayerContext'
 import { audioStore, IDLE } from './audioStore'
 import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
-import { followFront } from './background'
-import { ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
+import { followAppState } from './background'
+import { AUDIO_ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
 import { kindOf, unitId } from './kinds'
 import { followMediaKeys } from './mediaKeys'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
-import { followEngine, load, tryOn, unload } from './playback'
+import { autoResumeUnit, followEngine, load, unload } from './playback'
 import { endPlayingUnit, playingUnit } from './playingUnit'
-import { saveProgress, saveSpokenProgress, writeEndedUnit } from './progress'
+import { flushEndedUnit, saveProgress, saveSpokenProgress } from './progress'
 import { setRepeat, withPlayableUnit, withQueue } from './queue'
 import { followProgramme } from './radio'
-import { admit, startUnit } from './start'
-import { onUnitEnded, stepOnWhenConnected } from './steps'
-import { hold, onPause, resume } from './transport'
+import { checkEntitlement, startUnit } from './start'
+import { onUnitEnded, resumeQueueOnReconnect } from './steps'
+import { onPause, pauseAudio, resume } from './transport'
 
 let subscriptions: (() => void)[] | undefined
 
@@ -48,7 +48,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
     return true
   }
   const state = withPlayableUnit(type, asked)
-  if (!admit(state, afterPurchase ?? (() => playInBackground(request)))) return false
+  if (!checkEntitlement(state, afterPurchase ?? (() => playInBackground(request)))) return false
 
   // Also one that is still loading: it would take the sound away again.
   endPreview()
@@ -63,7 +63,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
 }
 
 /** For what the viewer presses: it is heard, also when it only stood paused. */
-export function playPressed(request: StartRequest, afterPurchase?: () => void): boolean {
+export function startOrResume(request: StartRequest, afterPurchase?: () => void): boolean {
   if (!startPlayer(request, afterPurchase)) return false
   const { paused, isParentalLocked } = audioStore.getState()
   if (paused && !isParentalLocked) resume()
@@ -86,7 +86,7 @@ function isInEngine(type: AudioPlayerType, { item, subItem, queue }: AudioConten
 
 function playInBackground(request: StartRequest): void {
   const route = getCurrentScreenNameByRef()
-  if (isAudioBlockedRoute(route) || ENDING_ROUTES.includes(route) || !playPressed(request)) return
+  if (isAudioBlockedRoute(route) || AUDIO_ENDING_ROUTES.includes(route) || !startOrResume(request)) return
   if (!hasMiniPlayer()) openFullAudioPlayer()
 }
 
@@ -106,7 +106,7 @@ export function openInMiniPlayer(type: AudioPlayerType): void {
 export function destroyPlayer(): void {
   cancelPendingMiniPlayerPresses()
   if (!subscriptions) return
-  writeEndedUnit()
+  flushEndedUnit()
   saveProgress()
   endPlayingUnit()
   unload()
@@ -123,20 +123,20 @@ function pauseForVideo(): void {
 }
 
 function subscribe(): (() => void)[] {
-  setRunningAudio(destroyPlayer)
+  registerDestroyPlayer(destroyPlayer)
   return [
-    () => setRunningAudio(undefined),
+    () => registerDestroyPlayer(undefined),
     followEngine(unit => void onUnitEnded(unit)),
     followMediaKeys(destroyPlayer),
     followProgramme(),
-    onVideoSound(() => (audioStore.getState().paused ? hold() : pauseForVideo())),
-    onPageHide(writeEndedUnit),
+    onAudioFocusRequest(() => (audioStore.getState().paused ? pauseAudio() : pauseForVideo())),
+    onPageHide(flushEndedUnit),
     onPageHide(saveSpokenProgress),
     onReachable(onNetworkBack),
-    stepOnWhenConnected(),
-    followFront(),
+    resumeQueueOnReconnect(),
+    followAppState(),
     Event.subscribe('routeChange', ({ route }: { route: string }) =>
-      ENDING_ROUTES.includes(route) ? destroyPlayer() : isAudioBlockedRoute(route) && pauseForVideo(),
+      AUDIO_ENDING_ROUTES.includes(route) ? destroyPlayer() : isAudioBlockedRoute(route) && pauseForVideo(),
     ),
     uiStore.subscribe(({ hideNavbar }, before) => hideNavbar && !before.hideNavbar && pauseForVideo()),
     audioStore.subscribe(({ paused }, before) => paused && !before.paused && saveSpokenProgress()),
@@ -154,6 +154,6 @@ function subscribe(): (() => void)[] {
 
 function onNetworkBack(): void {
   const unit = playingUnit()
-  if (unit?.awaits) tryOn(unit)
+  if (unit?.awaits) autoResumeUnit(unit)
   else if (unit?.timers.retry) void load(unit)
 }

@@ -19,7 +19,7 @@ export const AUDIO_BLOCKED_ROUTES: readonly string[] = [
 ]
 
 /** These end the audio. */
-export const ENDING_ROUTES: readonly string[] = [S.Profiles, S.Loader, S.Login]
+export const AUDIO_ENDING_ROUTES: readonly string[] = [S.Profiles, S.Loader, S.Login]
 
 export const isAudioBlockedRoute = (route: string | undefined): boolean => AUDIO_BLOCKED_ROUTES.includes(route ?? '')
 
@@ -28,7 +28,7 @@ export const isVideoInFront = (): boolean =>
   isAudioBlockedRoute(getCurrentScreenNameByRef()) || uiStore.getState().hideNavbar
 
 /** Told whenever that may have changed. Until the returned function is called. */
-export function onFrontChange(listener: () => void): () => void {
+export function onVideoInFrontChange(listener: () => void): () => void {
   const ends = [Navigation.subscribe(listener), uiStore.subscribe(listener)]
   return () => {
     for (const end of ends) end()

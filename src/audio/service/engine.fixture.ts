@@ -1,13 +1,13 @@
 // For tests: an engine without a browser, which does what a media element would, when the test says so.
 import { createMediaEvents } from '../../player/service/media/mediaEvents'
-import type { MediaSource } from '../../player/service/media/mediaTypes'
+import type { MediaCoreSource } from '../../player/service/media/mediaTypes'
 
 const events = createMediaEvents()
 
 export const engine = {
   events,
-  source: undefined as MediaSource | undefined,
-  loads: [] as MediaSource[],
+  source: undefined as MediaCoreSource | undefined,
+  loads: [] as MediaCoreSource[],
   seeks: [] as number[],
   paused: true,
   /** The file that is heard, by its name. */
@@ -34,7 +34,7 @@ export const engine = {
 const core = {
   video: { readyState: 0, ended: false },
   duration: 0,
-  load(source: MediaSource | undefined, { autoplay = true } = {}) {
+  load(source: MediaCoreSource | undefined, { autoplay = true } = {}) {
     core.video.readyState = 0
     Object.assign(engine, { source, paused: !source || !autoplay })
     if (source) engine.loads.push(source)

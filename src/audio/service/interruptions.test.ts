@@ -3,7 +3,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { openStorage } from '../../content/storage.fixture'
+import { stubStorage } from '../../content/storage.fixture'
 import type { ContentItem } from '../../schemas/contentItem'
 import { destroyPlayer, startPlayer } from './audioService'
 import type { AudioPlayerType } from './audioTypes'
@@ -20,7 +20,7 @@ beforeEach(() => {
   vi.stubGlobal('window', page)
   vi.stubGlobal('navigator', page.navigator)
   vi.useFakeTimers({ now: 1_800_000_000_000 })
-  openStorage()
+  stubStorage()
 })
 afterEach(() => {
   destroyPlayer()

@@ -22,7 +22,7 @@ const KINDS: Record<Exclude<AudioPlayerType, 'Playlist'>, Kind> = {
 }
 
 /** The text that names its list of units. That of a station is never shown. */
-export const UNITS_WORDS: Record<AudioPlayerType, string> = {
+export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
   Albums: 'tracks',
   Podcasts: 'episodes',
   Radio: 'episodes',

@@ -5,9 +5,9 @@ import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
 import { onKey } from '../../host/input/keys'
-import { onMediaCommand, showNowPlaying, showPlaybackState } from '../../host/nowPlaying'
+import { onMediaCommand, showNowPlaying, showPlaybackState } from '../../host/mediaSession'
 import { audioStore } from './audioStore'
-import { isVideoInFront, onFrontChange } from './blockedRoutes'
+import { isVideoInFront, onVideoInFrontChange } from './blockedRoutes'
 import { kindOf } from './kinds'
 import { onNextAudio, onPreviousAudio } from './steps'
 import { onPlayPause, togglePlay } from './transport'
@@ -63,7 +63,7 @@ export function followMediaKeys(destroyPlayer: () => void): () => void {
   holdSystemControls(!isVideoInFront())
   const ends = [
     onKey(({ name, phase }) => phase === 'down' && act(name, 'key')),
-    onFrontChange(lookSoon),
+    onVideoInFrontChange(lookSoon),
     audioStore.subscribe((state, before) => {
       if (state.contentState !== before.contentState || state.paused !== before.paused)
         holdSystemControls(!isVideoInFront())

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { files, openStorage, requests } from '../../content/storage.fixture'
+import { files, requests, stubStorage } from '../../content/storage.fixture'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore } from './audioStore'
-import { albumBeside } from './neighbours'
+import { adjacentAlbum } from './neighbours'
 
 registerAdapters()
 
@@ -13,7 +13,7 @@ test.each([
   ['the service is ill', 600, undefined, 2],
 ])('of 600 albums, when %s, the next one is %s', async (_, broken, next, asked) => {
   vi.useFakeTimers()
-  openStorage(['Music'])
+  stubStorage(['Music'])
   const itemList = Array.from({ length: 601 }, (_, at) => ({ _id: `al${at}`, _contentType: 'Albums' }) as ContentItem)
   for (const [at, { _id }] of itemList.entries()) {
     const songs = [{ _id: `${_id}-1`, name: 'Song', streams: { url: 'song.mp3' } }]
@@ -21,7 +21,7 @@ test.each([
   }
   audioStore.setState({ type: 'Albums', contentState: { item: itemList[0], itemList } as never })
   deviceStore.setState({ isConnectedToNetwork: true })
-  const looking = albumBeside(1)
+  const looking = adjacentAlbum(1)
   await vi.advanceTimersByTimeAsync(60_000)
   expect((await looking)?.item?._id).toBe(next)
   expect(new Set(requests).size).toBe(asked)

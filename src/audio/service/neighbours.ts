@@ -3,16 +3,16 @@ import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { mustBeBought } from '../../commerce/service/entitlements'
-import { isFinal } from '../../content/fetchJson'
+import { isFinalResponse } from '../../content/fetchJson'
 import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
 import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore } from './audioStore'
 import type { AudioContentState } from './audioTypes'
-import { buildQueueForType, stateAt } from './queue'
+import { buildQueueForType, stateForEntry } from './queue'
 
-export type Step = 1 | -1
+export type SkipDirection = 1 | -1
 
 // By the catalogue's record, so a catalogue that is loaded anew has its details fetched anew.
 const details = new WeakMap<ContentItem, Promise<DetailsFetchResult>>()
@@ -39,7 +39,7 @@ async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
 const MOST_FAILURES = 2
 
 /** Those that the profile may see and has paid for, the nearest first. */
-function siblings({ item, itemList = [] }: AudioContentState, step: Step, wraps = false): ContentItem[] {
+function siblings({ item, itemList = [] }: AudioContentState, step: SkipDirection, wraps = false): ContentItem[] {
   const place = itemList.findIndex(({ _id }) => _id === item?._id)
   if (place < 0) return []
   const [before, after] = [itemList.slice(0, place), itemList.slice(place + 1)]
@@ -49,20 +49,20 @@ function siblings({ item, itemList = [] }: AudioContentState, step: Step, wraps 
 }
 
 /** Stations go round. */
-export function stationBeside(state: AudioContentState, step: Step): AudioContentState | undefined {
+export function adjacentStation(state: AudioContentState, step: SkipDirection): AudioContentState | undefined {
   const [item] = siblings(state, step, true)
   return item && { ...state, item, itemIndex: state.itemList?.indexOf(item), ...findCurrentRadioProgram(item._id) }
 }
 
 /** Those of which nothing can play now are passed over, and so is one whose details don't come. */
-export async function albumBeside(step: Step): Promise<AudioContentState | undefined> {
+export async function adjacentAlbum(step: SkipDirection): Promise<AudioContentState | undefined> {
   const { contentState: state } = audioStore.getState()
   if (!state) return undefined
   let failures = 0
   for (const sibling of siblings(state, step)) {
     const answer = await withSongs(sibling)
     // Without a connection nobody is asked, and the next one may be on the device.
-    const hasFailed = !isFinal(answer) && deviceStore.getState().isConnectedToNetwork
+    const hasFailed = !isFinalResponse(answer) && deviceStore.getState().isConnectedToNetwork
     if (hasFailed && ++failures === MOST_FAILURES) return undefined
     // A price may stand in the details alone.
     if (answer.kind !== 'ok' || mustBeBought(answer.item)) continue
@@ -70,13 +70,13 @@ export async function albumBeside(step: Step): Promise<AudioContentState | undef
     const found = { ...state, item, itemIndex: state.itemList?.indexOf(sibling), subItems: item.songs ?? [] }
     const queue = buildQueueForType('Albums', found)
     const entry = step > 0 ? queue?.firstPlayable() : queue?.lastPlayable()
-    if (entry) return stateAt('Albums', found, entry)
+    if (entry) return stateForEntry('Albums', found, entry)
   }
   return undefined
 }
 
 /** The entry of the queue that is next, or whether the way leads on into another album. */
-export function entryBeside(step: Step): PlaybackQueueEntry | 'another album' | undefined {
+export function adjacentQueueEntry(step: SkipDirection): PlaybackQueueEntry | 'another album' | undefined {
   const { type, contentState, onRepeat } = audioStore.getState()
   const { queue, itemList = [] } = contentState ?? {}
   const entry = step > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
@@ -87,13 +87,13 @@ export function entryBeside(step: Step): PlaybackQueueEntry | 'another album' | 
   return otherEnd === queue.current() ? undefined : otherEnd
 }
 
-async function unitBeside(step: Step): Promise<AudioContentState | undefined> {
+async function adjacentUnit(step: SkipDirection): Promise<AudioContentState | undefined> {
   const { type, contentState: state } = audioStore.getState()
   if (!type || !state) return undefined
-  if (type === 'Radio') return stationBeside(state, step)
-  const entry = entryBeside(step)
-  return entry === 'another album' ? albumBeside(step) : entry && stateAt(type, state, entry)
+  if (type === 'Radio') return adjacentStation(state, step)
+  const entry = adjacentQueueEntry(step)
+  return entry === 'another album' ? adjacentAlbum(step) : entry && stateForEntry(type, state, entry)
 }
 
-export const getNextAudio = () => unitBeside(1)
-export const getPreviousAudio = () => unitBeside(-1)
+export const getNextAudio = () => adjacentUnit(1)
+export const getPreviousAudio = () => adjacentUnit(-1)

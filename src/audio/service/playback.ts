@@ -4,17 +4,17 @@ import { Event } from '../../app/event'
 import { isLiveType } from '../../app/items/contentTypes'
 import { appStore } from '../../app/stores/appStore'
 import { toastStore } from '../../app/stores/toastStore'
-import { renewAddresses } from '../../content/catalogue/catalogueItems'
-import { giveUpCopy } from '../../downloads/service/spoiledCopies'
-import { renewIpAddress } from '../../player/service/addresses/streamToken'
-import { mapCmsAbrStrategy, mediaSourceOf } from '../../player/service/engine/mediaSourceOf'
+import { refreshStreamAddresses } from '../../content/catalogue/catalogueItems'
+import { invalidateCopy } from '../../downloads/service/invalidCopies'
+import { refreshIpAddress } from '../../player/service/addresses/streamToken'
+import { mapCmsAbrStrategy, mediaCoreSourceOf } from '../../player/service/engine/mediaCoreSource'
 import { getMetadata } from '../../player/service/engine/metadata'
-import { reportPlayerError, startViewing } from '../../player/service/engine/playbackReports'
+import { reportPlayerError, reportWatchTime } from '../../player/service/engine/playbackReports'
 import { onPlayerEvents, type PlayerHandle } from '../../player/service/engine/playerHandle'
-import type { MediaError } from '../../player/service/media/mediaTypes'
-import { silenceVideos } from '../../player/service/media/oneSound'
-import { endPreview } from '../../player/service/previews/onePreview'
-import { goesOnByItself, hasRecovered, waitBeforeTry } from '../../player/service/tryingAgain'
+import { pauseAudibleVideos } from '../../player/service/media/audioFocus'
+import type { MediaCoreError } from '../../player/service/media/mediaTypes'
+import { hasRecovered, mayAutoResume, retryDelay } from '../../player/service/playbackRetry'
+import { endPreview } from '../../player/service/previews/exclusivePreview'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
 import { kindOf } from './kinds'
@@ -39,19 +39,19 @@ export function getAudioPosition(): number {
   return computeRadioCurrentTime(audioStore.getState().contentState?.program, tunedIn)
 }
 
-export const tellPosition = (): void => void Event.emit('onAudioPlayerTimeUpdate', getAudioPosition())
+export const emitPosition = (): void => void Event.emit('onAudioPlayerTimeUpdate', getAudioPosition())
 
 export const unload = (): void => audioCore().core.load(undefined)
 
 /** A preview isn't left standing as a frozen picture. */
-export function takeTheSound(): void {
-  if (silenceVideos()) endPreview()
+export function claimAudioFocus(): void {
+  if (pauseAudibleVideos()) endPreview()
 }
 
 const titleOf = ({ type, state }: PlayingUnit) => getMetadata({ contentType: kindOf(type, state).contentType }, state)
 
 /** Whether it stands at what was on air long ago. A station that is only a file with an end has no "now". */
-export const isBehind = ({ type, loadedAt = Date.now(), soundedAt }: PlayingUnit) =>
+export const isBehindLive = ({ type, loadedAt = Date.now(), soundedAt }: PlayingUnit) =>
   type === 'Radio' && !audioCore().core.duration && Date.now() - Math.max(loadedAt, soundedAt) > SHORT_PAUSE_MS
 
 /** At its position, a station at its live edge. It sounds unless it has been paused by then. */
@@ -71,11 +71,11 @@ export async function load(unit: PlayingUnit): Promise<void> {
   const stream = { ...resolved, progress: (!isLive && unit.position) || undefined }
   const title = titleOf(unit)
   unit.seeksWhenLoaded = false
-  if (!paused) takeTheSound()
+  if (!paused) claimAudioFocus()
   const abrStrategy = mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy)
-  core.load({ ...mediaSourceOf(stream, title, { audioMode: true }), isLive }, { autoplay: !paused, abrStrategy })
+  core.load({ ...mediaCoreSourceOf(stream, title, { audioMode: true }), isLive }, { autoplay: !paused, abrStrategy })
   handle.playbackRate = desiredPlaybackRate
-  if (title) unit.endViewing ??= startViewing(viewed(unit, handle), stream, title.content, REPORTED_FROM_SECONDS)
+  if (title) unit.endViewing ??= reportWatchTime(viewed(unit, handle), stream, title.content, REPORTED_FROM_SECONDS)
   Event.emit('source_change')
 }
 
@@ -95,19 +95,20 @@ export function watchForStall(unit: PlayingUnit): void {
   setTimer(unit, 'stall', STALL_MS, () => audioStore.getState().paused || onBreak(unit))
 }
 
-function onBreak(unit: PlayingUnit, error?: MediaError): void {
+function onBreak(unit: PlayingUnit, error?: MediaCoreError): void {
   if (unit.phase === 'broken' || unit.timers.retry) return
   if (hasRecovered(unit.soundsSince)) unit.breaks = 0
   clearTimer(unit, 'stall')
   unit.attempt += 1
   unit.phase = 'loading'
   const { source } = audioCore().core
-  if (source && error) void giveUpCopy(source.url, error.errorMessage).catch(() => {})
+  if (source && error) void invalidateCopy(source.url, error.errorMessage).catch(() => {})
   unload()
   // One of these may be all that the next try needs.
-  void renewIpAddress()
+  void refreshIpAddress()
   const { item, subItem } = unit.state
-  if (item && subItem) void renewAddresses(kindOf(unit.type, unit.state).contentType, item, subItem).catch(() => {})
+  if (item && subItem)
+    void refreshStreamAddresses(kindOf(unit.type, unit.state).contentType, item, subItem).catch(() => {})
   // Nobody is waiting for it: the next play tries again.
   if (audioStore.getState().paused) unit.phase = 'broken'
   else if (unit.breaks >= QUIET_TRIES) giveUp(unit, error)
@@ -119,12 +120,12 @@ function onBreak(unit: PlayingUnit, error?: MediaError): void {
 
 /** Since the last try. One that was silent for long has waited already. */
 function tryLater(unit: PlayingUnit, tryAgain: () => void): void {
-  const wait = waitBeforeTry('sound', unit.breaks)
+  const wait = retryDelay('sound', unit.breaks)
   const waited = Math.abs(Date.now() - (unit.loadedAt ?? 0))
   setTimer(unit, 'retry', Math.max(0, wait - waited), tryAgain)
 }
 
-function giveUp(unit: PlayingUnit, error?: MediaError): void {
+function giveUp(unit: PlayingUnit, error?: MediaCoreError): void {
   for (const name of ['stall', 'resume'] as const) clearTimer(unit, name)
   unit.phase = 'broken'
   if (!audioStore.getState().paused) unit.awaits = 'stream'
@@ -136,16 +137,16 @@ function giveUp(unit: PlayingUnit, error?: MediaError): void {
   }
   // What fails once more without a press has been said already.
   unit.breaks = Infinity
-  if (maySoundAgain(unit)) tryLater(unit, () => tryOn(unit))
+  if (mayAutoResumeUnit(unit)) tryLater(unit, () => autoResumeUnit(unit))
 }
 
 /** Whether it still goes on by itself, once what it waits for is there. */
-export const maySoundAgain = ({ awaits, soundedAt }: PlayingUnit): boolean =>
-  awaits !== undefined && goesOnByItself(soundedAt)
+export const mayAutoResumeUnit = ({ awaits, soundedAt }: PlayingUnit): boolean =>
+  awaits !== undefined && mayAutoResume(soundedAt)
 
 /** Without a press, and without another word to the listener if it fails again. */
-export function tryOn(unit: PlayingUnit): void {
-  if (unit.awaits !== 'stream' || !maySoundAgain(unit)) return
+export function autoResumeUnit(unit: PlayingUnit): void {
+  if (unit.awaits !== 'stream' || !mayAutoResumeUnit(unit)) return
   audioStore.setState({ paused: false })
   void load(unit)
 }
@@ -183,18 +184,18 @@ export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
     }),
     play: withUnit(unit => {
       if (handle.paused) return
-      if (unit.awaits === 'system' && !maySoundAgain(unit)) return handle.pause()
-      takeTheSound()
+      if (unit.awaits === 'system' && !mayAutoResumeUnit(unit)) return handle.pause()
+      claimAudioFocus()
       if (!audioStore.getState().paused) return
       audioStore.setState({ paused: false })
-      if (isBehind(unit)) void load(unit)
+      if (isBehindLive(unit)) void load(unit)
     }),
     autoplayrefused: () => audioStore.setState({ paused: true }),
     timeupdate: withUnit((unit, { currentTime }) => {
       if (unit.phase !== 'running' || unit.timers.seek || unit.seeksWhenLoaded) return
       unit.position = currentTime
       unit.soundedAt = Date.now()
-      tellPosition()
+      emitPosition()
       if (performance.now() - unit.savedAt >= PROFILE_UPDATE_TIMEOUT_MS) saveSpokenProgress()
     }),
     durationchange: withUnit((unit, { duration }) => {

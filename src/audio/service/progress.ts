@@ -2,7 +2,7 @@
 
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
-import { allows } from '../../app/operator/allows'
+import { isFeatureEnabled } from '../../app/operator/features'
 import { Navigation } from '../../app/routes/navigation'
 import { findChild } from '../../content/playback/watchingEntries'
 import { resumePosition } from '../../player/service/titles/titleProgress'
@@ -24,7 +24,7 @@ export function startPositionOf(type: AudioPlayerType, state: AudioContentState)
 const isStored = ({ position, savedPosition = Number.NaN }: PlayingUnit) => Math.abs(position - savedPosition) < 1
 
 /** Where another device has got to, unless the listener has moved on here. */
-export function newerPlace(unit: PlayingUnit): number | undefined {
+export function positionFromOtherDevice(unit: PlayingUnit): number | undefined {
   const stored = startPositionOf(unit.type, unit.state)
   return stored && isStored(unit) && Math.abs(stored - unit.position) > 1 ? stored : undefined
 }
@@ -51,7 +51,7 @@ function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | un
   const { type, state, duration, position } = unit
   const { item, subItem, subItemIndex: childIndex = 0 } = state
   const { progressType } = kindOf(type, state)
-  const isKept = allows('watchlist') && (duration > 0 || type === 'Radio')
+  const isKept = isFeatureEnabled('watchlist') && (duration > 0 || type === 'Radio')
   if (!item || !progressType || !isKept) return undefined
   unit.savedAt = performance.now()
   unit.savedPosition = position
@@ -76,18 +76,18 @@ export function saveProgress(minDwellMs = 0): void {
   if (unit && wasHeard(unit, minDwellMs)) countTaste(unit)
   const record = unit && !isStored(unit) && recordOf(minDwellMs)
   if (!record) return
-  writeEndedUnit()
+  flushEndedUnit()
   void manageWatching(record)
 }
 
 /** A write redraws the rails that show the profile's lists, and the next song must not wait for that. */
-export function saveEndedUnitSoon(): void {
-  writeEndedUnit()
-  ended = { record: recordOf(0), timer: setTimeout(writeEndedUnit, ENDED_WRITE_MS) }
+export function scheduleEndedUnitSave(): void {
+  flushEndedUnit()
+  ended = { record: recordOf(0), timer: setTimeout(flushEndedUnit, ENDED_WRITE_MS) }
 }
 
 /** At once, for a page or a profile that is about to go. */
-export function writeEndedUnit(): void {
+export function flushEndedUnit(): void {
   if (!ended) return
   const { record, timer } = ended
   ended = undefined

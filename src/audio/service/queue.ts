@@ -39,7 +39,11 @@ export function buildQueueForType(type: AudioPlayerType, state: AudioContentStat
 }
 
 /** The state with this entry of its queue as its unit. The queue itself doesn't move. */
-export function stateAt(type: AudioPlayerType, state: AudioContentState, entry: PlaybackQueueEntry): AudioContentState {
+export function stateForEntry(
+  type: AudioPlayerType,
+  state: AudioContentState,
+  entry: PlaybackQueueEntry,
+): AudioContentState {
   if (type !== 'Playlist') return { ...state, subItem: entry.item as AudioUnit, subItemIndex: entry.originalIndex }
   const unit = entry.item as PlaylistUnit
   const [subItemIndex, entryType] = [playlistEntryChildIndex(unit), playlistEntryPlayerType(unit)]
@@ -53,7 +57,7 @@ export function withQueue(type: AudioPlayerType, given: AudioContentState): Audi
   const entry = queue?.current()
   // A unit that its list doesn't hold still plays.
   const isNamed = type === 'Radio' || (type !== 'Playlist' && state.subItem)
-  return entry && !isNamed ? stateAt(type, { ...state, queue }, entry) : { ...state, queue }
+  return entry && !isNamed ? stateForEntry(type, { ...state, queue }, entry) : { ...state, queue }
 }
 
 /** Without a connection, one that isn't on the device makes way for the next that is. */
@@ -66,7 +70,7 @@ export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState
   const entry = queue.peekNextPlayable() ?? queue.peekPreviousPlayable()
   if (!entry) return state
   queue.jumpTo(entry.id)
-  return stateAt(type, state, entry)
+  return stateForEntry(type, state, entry)
 }
 
 /** What plays stays current; shuffled, it comes first, so that all the others follow it. */

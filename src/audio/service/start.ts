@@ -2,21 +2,21 @@
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { mustPayFor } from '../../commerce/service/entitlements'
 import { closedGate } from '../../commerce/service/gateOrder'
-import { asCatalogued } from '../../content/catalogue/catalogueItems'
-import { takeParentalApproval } from '../../player/service/parentalApproval'
+import { refreshFromCatalogue } from '../../content/catalogue/catalogueItems'
+import { consumeParentalApproval } from '../../player/service/parentalApproval'
 import { audioStore } from './audioStore'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { kindOf } from './kinds'
-import { isLocked, keepOpen } from './lock'
-import { load, tellPosition, unload } from './playback'
+import { extendParentalUnlock, needsParentalCode } from './parentalUnlock'
+import { emitPosition, load, unload } from './playback'
 import { beginPlayingUnit, playingUnit } from './playingUnit'
 import { startPositionOf } from './progress'
 import { requestParentalUnlock } from './transport'
 
 /** Whether the subscription and the payments cover it. If not, the offer opens, and `onBought` follows a purchase. */
-export function admit({ item: given }: AudioContentState, onBought: () => void): boolean {
+export function checkEntitlement({ item: given }: AudioContentState, onBought: () => void): boolean {
   if (!given) return true
-  const item = asCatalogued(given._contentType, given)
+  const item = refreshFromCatalogue(given._contentType, given)
   const closed = closedGate('audioService', { upsell: () => Boolean(item.upsell), payment: () => mustPayFor(item) })
   if (closed === 'upsell') audioStore.setState({ gate: { kind: 'upsell' } })
   if (closed === 'payment') audioStore.setState({ gate: { kind: 'purchase', item, type: item._contentType, onBought } })
@@ -36,11 +36,11 @@ function tellAdapter(type: AudioPlayerType, state: AudioContentState): void {
 
 /** `state` has its queue, which stands at its unit. */
 export async function startUnit(type: AudioPlayerType, state: AudioContentState, paused = false): Promise<void> {
-  const item = state.item && asCatalogued(state.item._contentType, state.item)
+  const item = state.item && refreshFromCatalogue(state.item._contentType, state.item)
   const before = playingUnit()
   const held = audioStore.getState()
-  keepOpen(item && takeParentalApproval(item._id) ? item : undefined)
-  const isParentalLocked = Boolean(item && isLocked(item))
+  extendParentalUnlock(item && consumeParentalApproval(item._id) ? item : undefined)
+  const isParentalLocked = Boolean(item && needsParentalCode(item))
   const unit = beginPlayingUnit(type, state, startPositionOf(type, state))
   tellAdapter(type, state)
   audioStore.setState({
@@ -53,7 +53,7 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
     // The code was asked for what played before.
     gate: held.gate?.kind === 'code' && !isParentalLocked ? undefined : held.gate,
   })
-  tellPosition()
+  emitPosition()
   if (!isParentalLocked) return load(unit)
 
   unit.phase = 'locked'

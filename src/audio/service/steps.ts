@@ -7,13 +7,13 @@ import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
 import type { AudioContentState } from './audioTypes'
 import { effectiveType } from './kinds'
-import { albumBeside, entryBeside, type Step, stationBeside } from './neighbours'
-import { maySoundAgain } from './playback'
+import { adjacentAlbum, adjacentQueueEntry, adjacentStation, type SkipDirection } from './neighbours'
+import { mayAutoResumeUnit } from './playback'
 import { type PlayingUnit, playingUnit } from './playingUnit'
-import { saveEndedUnitSoon, saveProgress } from './progress'
-import { orderQueue, setRepeat, stateAt, withQueue } from './queue'
-import { admit, startUnit } from './start'
-import { hold, resume, watchForPause } from './transport'
+import { saveProgress, scheduleEndedUnitSave } from './progress'
+import { orderQueue, setRepeat, stateForEntry, withQueue } from './queue'
+import { checkEntitlement, startUnit } from './start'
+import { pauseAudio, resume, watchForPause } from './transport'
 
 /** A song that was only skipped leaves no trace. */
 function dwell(): number {
@@ -27,8 +27,8 @@ const NO_RECORD = Number.POSITIVE_INFINITY
 function playEntry(entry: PlaybackQueueEntry, minDwellMs: number, paused = false): boolean {
   const { type, contentState } = audioStore.getState()
   if (!type || !contentState) return false
-  const next = stateAt(type, contentState, entry)
-  if (!admit(next, () => onSelectedItem(entry.id))) return false
+  const next = stateForEntry(type, contentState, entry)
+  if (!checkEntitlement(next, () => onSelectedItem(entry.id))) return false
   saveProgress(minDwellMs)
   next.queue?.jumpTo(entry.id)
   void startUnit(type, next, paused)
@@ -50,10 +50,10 @@ function playCollection(found: AudioContentState | undefined, minDwellMs: number
 let newestStep: Promise<boolean>
 
 /** Of several that wait for details, the last one acts and answers for all. */
-function stepAlbum(step: Step, minDwellMs: number, paused: boolean): Promise<boolean> {
+function stepAlbum(step: SkipDirection, minDwellMs: number, paused: boolean): Promise<boolean> {
   const from = playingUnit()
   const wasPausedMeanwhile = watchForPause(paused)
-  const stepping: Promise<boolean> = albumBeside(step).then(found => {
+  const stepping: Promise<boolean> = adjacentAlbum(step).then(found => {
     if (stepping !== newestStep) return newestStep
     return playingUnit() === from && playCollection(found, minDwellMs, wasPausedMeanwhile())
   })
@@ -61,12 +61,12 @@ function stepAlbum(step: Step, minDwellMs: number, paused: boolean): Promise<boo
   return stepping
 }
 
-async function stepUnit(step: Step, staysPaused = false, minDwellMs = dwell()): Promise<boolean> {
+async function stepUnit(step: SkipDirection, staysPaused = false, minDwellMs = dwell()): Promise<boolean> {
   const { type, contentState, onRepeat } = audioStore.getState()
   if (!contentState) return false
   if (onRepeat === 'one') setRepeat('off')
-  if (type === 'Radio') return playCollection(stationBeside(contentState, step), 0, staysPaused)
-  const entry = entryBeside(step)
+  if (type === 'Radio') return playCollection(adjacentStation(contentState, step), 0, staysPaused)
+  const entry = adjacentQueueEntry(step)
   if (entry === 'another album') return stepAlbum(step, minDwellMs, staysPaused)
   return entry !== undefined && playEntry(entry, minDwellMs, staysPaused)
 }
@@ -74,7 +74,7 @@ async function stepUnit(step: Step, staysPaused = false, minDwellMs = dwell()): 
 /** These give whether there was somewhere to go. */
 export const onNextAudio = () => stepUnit(1)
 export const onPreviousAudio = () => stepUnit(-1)
-export const onSwipeStep = (step: Step, staysPaused: boolean) => stepUnit(step, staysPaused)
+export const onSwipeStep = (step: SkipDirection, staysPaused: boolean) => stepUnit(step, staysPaused)
 
 function playableEntry(entryId: string): PlaybackQueueEntry | undefined {
   const { type, contentState } = audioStore.getState()
@@ -95,10 +95,10 @@ export function onSwipeCommit(entryId: string, staysPaused = false): boolean {
 
 export async function onUnitEnded(unit: PlayingUnit): Promise<void> {
   unit.position = unit.duration
-  saveEndedUnitSoon()
+  scheduleEndedUnitSave()
   const { onRepeat, paused } = audioStore.getState()
   // What waits for a connection goes on with the next one when there is one.
-  const isAlone = onRepeat === 'on' && !entryBeside(1) && unit.state.queue?.firstPlayable()
+  const isAlone = onRepeat === 'on' && !adjacentQueueEntry(1) && unit.state.queue?.firstPlayable()
   if ((onRepeat === 'one' || isAlone) && (unit.type === 'Albums' || unit.type === 'Playlist')) {
     unit.position = 0
     audioCore().handle.seek(0)
@@ -110,15 +110,15 @@ async function stepOnFrom(ended: PlayingUnit): Promise<void> {
   // A seek may reach the end during a pause.
   if ((await stepUnit(1, audioStore.getState().paused, NO_RECORD)) || playingUnit() !== ended) return
   const wasPaused = audioStore.getState().paused
-  hold()
+  pauseAudio()
   if (!wasPaused && !deviceStore.getState().isConnectedToNetwork) ended.awaits = 'next'
 }
 
 /** A queue that ran dry for want of a connection goes on when there is one. Until the returned function is called. */
-export const stepOnWhenConnected = (): (() => void) =>
+export const resumeQueueOnReconnect = (): (() => void) =>
   onConnected(() => {
     const unit = playingUnit()
-    if (unit?.awaits !== 'next' || !maySoundAgain(unit)) return
+    if (unit?.awaits !== 'next' || !mayAutoResumeUnit(unit)) return
     unit.awaits = undefined
     audioStore.setState({ paused: false })
     void stepOnFrom(unit)

@@ -1,9 +1,9 @@
 // From a unit to the address that plays: the copy on the device, else the operator's, signed where it has to be.
-import { asCatalogued } from '../../content/catalogue/catalogueItems'
+import { refreshFromCatalogue } from '../../content/catalogue/catalogueItems'
 import { downloadKeyForItem, findCachedSource } from '../../downloads/service/cachedItems'
 import { getDrm } from '../../player/service/addresses/drm'
 import { getPlatformStreamUrl, prefersHlsSource, type Streams } from '../../player/service/addresses/platformStream'
-import { getToken, type Security } from '../../player/service/addresses/streamToken'
+import { getToken, type StreamSecurity } from '../../player/service/addresses/streamToken'
 import { getStreamTypeCastingAudio } from '../../player/service/addresses/streamType'
 import type { StreamSource } from '../../player/service/engine/streamSource'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from './audioTypes'
@@ -23,8 +23,8 @@ function withEndingOf(url: string, signed: string): string {
 
 /** A station may be on for days, and its address may have moved. */
 const itemOf = (type: AudioPlayerType, state: AudioContentState) =>
-  (state.item ? asCatalogued(kindOf(type, state).contentType, state.item) : {}) as {
-    security?: Security
+  (state.item ? refreshFromCatalogue(kindOf(type, state).contentType, state.item) : {}) as {
+    security?: StreamSecurity
     streams?: Streams
   }
 

@@ -1,18 +1,18 @@
 // Playing, pausing and moving in what plays. Steps add up, and only the last place reaches the engine.
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
-import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { isThumbnailTrack } from '../../player/service/engine/tracks'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
-import { isLocked, keepOpen } from './lock'
-import { isBehind, load, takeTheSound, tellPosition, unload, watchForStall } from './playback'
+import { extendParentalUnlock, needsParentalCode } from './parentalUnlock'
+import { claimAudioFocus, emitPosition, isBehindLive, load, unload, watchForStall } from './playback'
 import { clearTimer, type PlayingUnit, playingUnit, setTimer } from './playingUnit'
-import { newerPlace } from './progress'
+import { positionFromOtherDevice } from './progress'
 
-const SEEK_QUIET_MS = 500
-const DRAG_QUIET_MS = 300
-const REPORT_QUIET_MS = 700
+const SEEK_DEBOUNCE_MS = 500
+const DRAG_DEBOUNCE_MS = 300
+const REPORT_DEBOUNCE_MS = 700
 /** A step never reaches the very end, where the next unit would begin under the viewer's finger. */
 const END_MARGIN_SECONDS = 0.1
 
@@ -21,7 +21,7 @@ const report = (actionType: ActionType) => Reporting.sendReport('action', { acti
 let reporting: ReturnType<typeof setTimeout> | undefined
 function reportBurst(actionType: ActionType): void {
   clearTimeout(reporting)
-  reporting = setTimeout(() => report(actionType), REPORT_QUIET_MS)
+  reporting = setTimeout(() => report(actionType), REPORT_DEBOUNCE_MS)
 }
 
 let pauses = 0
@@ -36,7 +36,7 @@ export function requestParentalUnlock(): void {
   const item = playingUnit()?.state.item
   if (!item) return
   const goOn = () => {
-    keepOpen(item)
+    extendParentalUnlock(item)
     if (playingUnit()?.phase === 'locked') resume()
   }
   audioStore.setState({ gate: { kind: 'code', item, goOn } })
@@ -53,7 +53,7 @@ function lock(unit: PlayingUnit): void {
 export function resume(): void {
   const unit = playingUnit()
   if (!unit) return
-  if (unit.state.item && isLocked(unit.state.item)) lock(unit)
+  if (unit.state.item && needsParentalCode(unit.state.item)) lock(unit)
   else playOn(unit)
 }
 
@@ -61,21 +61,21 @@ function playOn(unit: PlayingUnit): void {
   clearTimer(unit, 'resume')
   unit.awaits = undefined
   audioStore.setState({ paused: false, isParentalLocked: false })
-  const place = newerPlace(unit)
+  const place = positionFromOtherDevice(unit)
   if (place) unit.position = place
-  if (unit.phase === 'broken' || unit.phase === 'locked' || isBehind(unit)) {
+  if (unit.phase === 'broken' || unit.phase === 'locked' || isBehindLive(unit)) {
     unit.breaks = 0
     void load(unit)
     return
   }
   if (place || unit.timers.seek) moveEngine(unit)
   if (unit.phase === 'loading') watchForStall(unit)
-  takeTheSound()
+  claimAudioFocus()
   audioCore().handle.play()
 }
 
 /** Without a report. Nothing that was under way undoes it: not a seek, not a start, not a line that comes back. */
-export function hold(): void {
+export function pauseAudio(): void {
   const unit = playingUnit()
   if (!unit) return
   pauses += 1
@@ -92,7 +92,7 @@ export function onPlay(): void {
 
 export function onPause(): void {
   report(ActionType.PLAYER_PAUSED)
-  hold()
+  pauseAudio()
 }
 
 export function onPlayPause(): void {
@@ -105,7 +105,7 @@ export function onPlayPause(): void {
 /** Without a report: while the viewer browses. */
 export function togglePlay(): void {
   if (audioStore.getState().paused) resume()
-  else hold()
+  else pauseAudio()
 }
 
 function moveEngine(unit: PlayingUnit): void {
@@ -118,7 +118,7 @@ function moveEngine(unit: PlayingUnit): void {
 
 function seekTo(unit: PlayingUnit, seconds: number, quietMs: number): void {
   unit.position = Math.max(0, Math.min(seconds, unit.duration - END_MARGIN_SECONDS))
-  tellPosition()
+  emitPosition()
   setTimer(unit, 'seek', quietMs, () => moveEngine(unit))
 }
 
@@ -134,10 +134,10 @@ function seekBy(seconds: number, actionType: ActionType): void {
   if (!unit) return
   const { handle } = audioCore()
   reportBurst(actionType)
-  seekTo(unit, unit.position + seconds, SEEK_QUIET_MS)
+  seekTo(unit, unit.position + seconds, SEEK_DEBOUNCE_MS)
   // With the thumbnails of a video in view the viewer looks for a scene, and says when it is found.
   const isLooking = audioStore.getState().playerHost && handle.getTextTracks().some(isThumbnailTrack)
-  if (unit.type === 'Podcasts' && isLooking) hold()
+  if (unit.type === 'Podcasts' && isLooking) pauseAudio()
   else {
     setTimer(unit, 'resume', PLAYER_AUTO_RESUME_TIMEOUT_MS, resume)
     if (audioStore.getState().paused) audioStore.setState({ paused: false })
@@ -156,7 +156,7 @@ export function onScrubberDrag(seconds: number): void {
   const unit = seekable()
   if (!unit || !Number.isFinite(seconds)) return
   reportBurst(ActionType.PLAYER_SCRUBBER)
-  seekTo(unit, seconds, DRAG_QUIET_MS)
+  seekTo(unit, seconds, DRAG_DEBOUNCE_MS)
 }
 
 /** Holds from one spoken unit to the next; music takes it back to 1. */

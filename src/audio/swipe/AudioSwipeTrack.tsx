@@ -6,7 +6,7 @@ import { onSwipeCommit, onSwipeStep } from '../service/steps'
 import { watchForPause } from '../service/transport'
 import type { NowPlayingSlot } from './nowPlaying'
 import { GLIDE_MS, Pager } from './Pager'
-import { type Around, type QueueWindow, reconcileWindow, resolveSettleAction } from './swipeWindow'
+import { type AdjacentSlots, type QueueWindow, reconcileWindow, resolveSettleAction } from './swipeWindow'
 import type { SwipeSlots } from './useSwipeSlots'
 
 /** Who swipes on within this time doesn't start what lies on the way. */
@@ -91,7 +91,7 @@ async function step(count: number, { wasPausedSince }: Aim): Promise<void> {
   for (let left = Math.abs(count); left > 0 && (await stepOnce().catch(() => false)); ) left -= 1
 }
 
-function useWindowAround(around: Around) {
+function useWindowAround(around: AdjacentSlots) {
   const [held, setHeld] = useState(() => ({ around, resets: 0, window: reconcileWindow(undefined, around).window }))
   let latest = held
   if (held.around !== around) {

@@ -9,7 +9,7 @@ import { type NowPlayingImageOptions, type NowPlayingSlot, slotKey, unitName } f
 export const BOUNDARY_PREV = '__swipe_boundary_prev__'
 export const BOUNDARY_NEXT = '__swipe_boundary_next__'
 
-export type Around = { current: NowPlayingSlot; prev?: NowPlayingSlot | null; next?: NowPlayingSlot | null }
+export type AdjacentSlots = { current: NowPlayingSlot; prev?: NowPlayingSlot | null; next?: NowPlayingSlot | null }
 export type SwipeWindow = { slots: NowPlayingSlot[]; currentIndex: number }
 export type QueueWindow = SwipeWindow & {
   entryIds: string[]
@@ -20,8 +20,8 @@ export type QueueWindow = SwipeWindow & {
 type Playing = { type: AudioPlayerType; contentState: AudioContentState; imageOptions: NowPlayingImageOptions }
 
 /** Just after a step, a neighbour that hasn't been looked up again is what plays now. */
-function neighboursOf({ current, prev, next }: Around) {
-  const other = (slot: Around['prev']) => (slot && slotKey(slot) !== slotKey(current) ? slot : undefined)
+function neighboursOf({ current, prev, next }: AdjacentSlots) {
+  const other = (slot: AdjacentSlots['prev']) => (slot && slotKey(slot) !== slotKey(current) ? slot : undefined)
   return { prev: other(prev), next: other(next) }
 }
 
@@ -50,7 +50,7 @@ function slotsOf({ type, contentState, imageOptions }: Playing): (entry: Playbac
 }
 
 /** Nothing for a station, a queue that goes round, and one with nothing else to play. */
-export function buildQueueWindow(playing: Playing & Around): QueueWindow | null {
+export function buildQueueWindow(playing: Playing & AdjacentSlots): QueueWindow | null {
   const { queue, item } = playing.contentState
   if (playing.type === 'Radio' || !queue || queue.isWrapping()) return null
   const currentId = queue.current()?.id
@@ -76,7 +76,7 @@ export function buildQueueWindow(playing: Playing & Around): QueueWindow | null 
 /** Keeps the slots in their places where it can, so that a step glides. `reset`: they have other places now. */
 export function reconcileWindow(
   held: SwipeWindow | undefined,
-  around: Around,
+  around: AdjacentSlots,
 ): { window: SwipeWindow; reset: boolean } {
   const { current } = around
   const { prev, next } = neighboursOf(around)

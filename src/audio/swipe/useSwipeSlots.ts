@@ -3,9 +3,9 @@ import { useDeviceStore } from '../../app/stores/deviceStore'
 import type { NextPrevious } from '../screen/useNextPreviousInfo'
 import { useAudioStore } from '../service/audioStore'
 import { deriveNowPlaying, type NowPlayingImageOptions } from './nowPlaying'
-import { type Around, buildQueueWindow, type QueueWindow } from './swipeWindow'
+import { type AdjacentSlots, buildQueueWindow, type QueueWindow } from './swipeWindow'
 
-export type SwipeSlots = Around & { queueWindow: QueueWindow | null }
+export type SwipeSlots = AdjacentSlots & { queueWindow: QueueWindow | null }
 export type Neighbours = Pick<NextPrevious, 'previousInfo' | 'nextInfo'>
 
 /** The slots around what plays; none while nothing does. `imageOptions` must keep its identity. */

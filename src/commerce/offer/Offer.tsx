@@ -1,6 +1,6 @@
 // What stands in the frame of an offer: its options, or that the credits don't suffice.
 import { useAppStore } from '../../app/stores/appStore'
-import { Announced } from '../../components/texts/Announced'
+import { LiveRegion } from '../../components/texts/LiveRegion'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { PPVInsufficientLandscape, PPVInsufficientPortrait } from './PPVInsufficient'
@@ -26,11 +26,11 @@ export function Offer({ styling, data, type, isSheet, startContent, onClose }: P
     <>
       {attempt.kind !== 'insufficient' && <Options {...state} {...{ styling, data, type, showWalletBadge, onClose }} />}
       {/* The dialog has been read out by then. */}
-      <Announced>
+      <LiveRegion>
         {attempt.kind === 'insufficient' && (
           <Insufficient {...{ styling, walletBalance, onClose }} requiredPrice={attempt.price} />
         )}
-      </Announced>
+      </LiveRegion>
     </>
   )
 }

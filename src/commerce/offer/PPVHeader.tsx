@@ -13,7 +13,7 @@ import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { buildPPVMeta } from '../service/offerMeta'
-import { Coins, row } from './offerParts'
+import { Coins, rowStyle } from './offerParts'
 
 type Props = {
   styling: ModalStyle
@@ -31,7 +31,7 @@ export function PPVHeader({ styling, data, type, image, children }: Props) {
   const size = { width: s(107), height: s(60) }
   const contentType = type === 'Program' ? 'Channels' : type
   return (
-    <View style={[row, { gap: s(12) }]}>
+    <View style={[rowStyle, { gap: s(12) }]}>
       <View style={[size, thumbnail, { borderRadius: s(radius) / 2, opacity: image ? 1 : 0.5 }]}>
         {image && (
           <Image
@@ -76,7 +76,10 @@ export function PPVWalletBadge({ styling, walletBalance, rentPrice, purchasePric
   return (
     <View
       testID={testID('payperview', 'wallet', 'badge')}
-      style={[row, { backgroundColor, borderRadius: box.borderRadius, paddingHorizontal: s(8), paddingVertical: s(5) }]}
+      style={[
+        rowStyle,
+        { backgroundColor, borderRadius: box.borderRadius, paddingHorizontal: s(8), paddingVertical: s(5) },
+      ]}
     >
       <Coins size={1.4 * fontSize} color={color} />
       <Text

@@ -16,13 +16,13 @@ import { withoutRoundingError } from '../service/wallet'
 import {
   Coins,
   Corner,
-  Description,
+  OfferDescription,
   OfferDialogFrame,
+  OfferTitle,
   PPVCloseButton,
   PPVCloseIcon,
-  row,
+  rowStyle,
   SheetFrame,
-  Title,
 } from './offerParts'
 
 type Props = { styling: ModalStyle; walletBalance: number; requiredPrice: number; onClose: () => void }
@@ -41,11 +41,11 @@ export function PPVInsufficientLandscape(props: Props) {
       )}
       <View style={{ gap: s(16) }}>
         <DialogTexts>
-          <View style={[row, { gap: s(12) }]}>
+          <View style={[rowStyle, { gap: s(12) }]}>
             <PPVInsufficientBadge color={alertOn(styling)} />
-            <Title styling={styling} textKey="not_enough_credits" style={{ flex: 1 }} />
+            <OfferTitle styling={styling} textKey="not_enough_credits" style={{ flex: 1 }} />
           </View>
-          <Description styling={styling} textKey="ppv_insufficient_description" />
+          <OfferDescription styling={styling} textKey="ppv_insufficient_description" />
           <PPVBalanceBreakdown {...props} />
         </DialogTexts>
         {!isPhone() && (
@@ -68,8 +68,8 @@ export function PPVInsufficientPortrait(props: Props) {
       <DialogTexts>
         <View style={{ alignItems: 'center', textAlign: 'center', marginTop: s(16), marginBottom: s(20) }}>
           <PPVInsufficientBadge color={alertOn(styling)} />
-          <Title styling={styling} textKey="not_enough_credits" style={{ marginTop: s(16), marginBottom: s(8) }} />
-          <Description styling={styling} textKey="ppv_insufficient_description" lines={3} />
+          <OfferTitle styling={styling} textKey="not_enough_credits" style={{ marginTop: s(16), marginBottom: s(8) }} />
+          <OfferDescription styling={styling} textKey="ppv_insufficient_description" lines={3} />
         </View>
         <PPVBalanceBreakdown {...props} />
       </DialogTexts>
@@ -84,7 +84,7 @@ const PPVInsufficientBadge = ({ color }: { color: string }) => (
   <View
     testID={testID('payperview', 'insufficient', 'badge')}
     style={[
-      row,
+      rowStyle,
       { justifyContent: 'center', backgroundColor: 'rgba(208,30,30,0.2)' },
       { width: s(56), height: s(56), borderRadius: s(28) },
     ]}
@@ -99,7 +99,7 @@ function PPVBalanceBreakdown({ styling, walletBalance, requiredPrice }: Props) {
   return (
     <View
       testID={testID('payperview', 'balance', 'breakdown')}
-      style={[row, { paddingHorizontal: s(20), paddingVertical: s(12) }]}
+      style={[rowStyle, { paddingHorizontal: s(20), paddingVertical: s(12) }]}
     >
       <Column name="your_balance" value={walletBalance} color={color} ground={ground} />
       <View style={{ width: 1, height: s(45), backgroundColor: color, opacity: 0.5 }} />
@@ -122,7 +122,7 @@ function Column({ name, value, color, ground, iconColor }: ColumnProps) {
       >
         {getTranslation(name)}
       </Text>
-      <View style={[row, { gap: s(4) }]}>
+      <View style={[rowStyle, { gap: s(4) }]}>
         <Text testID={testID('payperview', name, 'value')} style={{ color, fontSize, fontWeight: 600 }}>
           {value}
         </Text>

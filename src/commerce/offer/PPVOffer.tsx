@@ -7,7 +7,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
-import { Announced } from '../../components/texts/Announced'
+import { LiveRegion } from '../../components/texts/LiveRegion'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
@@ -19,13 +19,13 @@ import { accessPeriod } from '../service/remainingAccess'
 import type { TransactionType } from '../service/transaction'
 import {
   Corner,
-  Description,
+  OfferDescription,
   OfferDialogFrame,
+  OfferTitle,
   PPVCloseButton,
   PPVCloseIcon,
-  row,
+  rowStyle,
   SheetFrame,
-  Title,
 } from './offerParts'
 import { PPVHeader, PPVWalletBadge } from './PPVHeader'
 import { type CardState, PPVOptionCard } from './PPVOptionCard'
@@ -48,7 +48,7 @@ export function PPVOfferLandscape(props: Props) {
         <PPVHeader {...props}>
           {isPhone() ? (
             // In the header's row, so that a long name ends before them.
-            <View style={[row, { alignSelf: 'flex-start', gap: s(8), marginTop: -s(6), marginRight: -s(6) }]}>
+            <View style={[rowStyle, { alignSelf: 'flex-start', gap: s(8), marginTop: -s(6), marginRight: -s(6) }]}>
               {badge}
               <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
             </View>
@@ -89,8 +89,8 @@ export function PPVOfferPortrait(props: Props) {
 
 const Invitation = ({ styling, marginTop }: { styling: ModalStyle; marginTop: number }) => (
   <View style={{ marginTop, gap: s(8) }}>
-    <Title styling={styling} textKey="ppv_get_access_title" />
-    <Description styling={styling} textKey="ppv_get_access_description" lines={3} />
+    <OfferTitle styling={styling} textKey="ppv_get_access_title" />
+    <OfferDescription styling={styling} textKey="ppv_get_access_description" lines={3} />
   </View>
 )
 
@@ -143,9 +143,9 @@ function OutcomeLine({ styling, attempt, marginTop }: Props & { marginTop: numbe
   if (attempt.kind === 'insufficient') return null
   const mark = attempt.kind === 'paid' ? PAID : attempt.kind === 'unconfirmed' ? UNCONFIRMED : FAILED
   return (
-    <Announced>
+    <LiveRegion>
       {attempt.text && (
-        <View testID="payperview_result" style={[row, { justifyContent: 'center', gap: s(6), marginTop }]}>
+        <View testID="payperview_result" style={[rowStyle, { justifyContent: 'center', gap: s(6), marginTop }]}>
           <Icon {...mark} size={getFontSize('text-base')} />
           <Text
             style={{ flexShrink: 1, color: styling.title_color, fontSize: getFontSize('text-sm'), textAlign: 'center' }}
@@ -154,6 +154,6 @@ function OutcomeLine({ styling, attempt, marginTop }: Props & { marginTop: numbe
           </Text>
         </View>
       )}
-    </Announced>
+    </LiveRegion>
   )
 }

@@ -8,7 +8,7 @@ import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
-import { Coins, row } from './offerParts'
+import { Coins, rowStyle } from './offerParts'
 
 /** Only a "ready" one answers presses, yet all keep the focus: who hears the page isn't left on a button that is gone. */
 export type CardState = 'ready' | 'paying' | 'paid' | 'resting'
@@ -36,7 +36,7 @@ export function PPVOptionCard({ styling, role, title, subtitle, price, state, st
       focusOptions={{ focusKey: `payperview-${role}`, guarded: true }}
       style={[
         box,
-        row,
+        rowStyle,
         { paddingHorizontal: s(16), paddingVertical: s(12), opacity: state === 'resting' ? 0.5 : 1 },
         style,
       ]}

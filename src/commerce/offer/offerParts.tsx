@@ -16,7 +16,7 @@ import { type Style, View } from '../../focus/primitives'
 import { legibleOn } from '../../styles/contrast'
 import type { ModalStyle } from '../../styles/globalStyles'
 
-export const row = { flexDirection: 'row', alignItems: 'center' } as const
+export const rowStyle = { flexDirection: 'row', alignItems: 'center' } as const
 
 /** The theme's icons are made for pictures. */
 const iconColor = (ground = '') =>
@@ -53,12 +53,12 @@ export const SheetFrame = ({ paddingTop, children }: { paddingTop: number; child
 
 /** Pinned to the top right corner. */
 export const Corner = ({ top, right, children }: { top: number; right: number; children: ReactNode }) => (
-  <View style={[row, { position: 'absolute', top, right, zIndex: 1, gap: s(10) }]}>{children}</View>
+  <View style={[rowStyle, { position: 'absolute', top, right, zIndex: 1, gap: s(10) }]}>{children}</View>
 )
 
 type TextProps = { styling: ModalStyle; textKey: string; style?: Style }
 
-export const Title = ({ styling, textKey, style }: TextProps) => (
+export const OfferTitle = ({ styling, textKey, style }: TextProps) => (
   <Text
     numberOfLines={2}
     style={[{ color: styling.title_color, fontSize: getFontSize('text-xl'), fontWeight: 'bold' }, style]}
@@ -67,7 +67,7 @@ export const Title = ({ styling, textKey, style }: TextProps) => (
   </Text>
 )
 
-export const Description = ({ styling, textKey, lines, style }: TextProps & { lines?: number }) => (
+export const OfferDescription = ({ styling, textKey, lines, style }: TextProps & { lines?: number }) => (
   <Text numberOfLines={lines} style={[{ color: styling.subtext_color, fontSize: getFontSize('text-base') }, style]}>
     {getTranslation(textKey)}
   </Text>

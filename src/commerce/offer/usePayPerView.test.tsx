@@ -9,10 +9,10 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { type PayPerViewState, usePayPerView } from './usePayPerView'
 
 const elsewhere = vi.hoisted(() => ({ answer: () => {} }))
-vi.mock('../service/boughtElsewhere', () => ({
-  noticePaymentElsewhere: () => new Promise<void>(resolve => (elsewhere.answer = resolve)),
+vi.mock('../service/refreshPurchases', () => ({
+  refreshPurchases: () => new Promise<void>(resolve => (elsewhere.answer = resolve)),
 }))
-vi.mock('../service/wallet', () => ({ renewWallet: async () => {} }))
+vi.mock('../service/wallet', () => ({ refreshWallet: async () => {} }))
 vi.mock('../service/purchase', () => ({ hasOpenOrder: () => false, purchase: () => new Promise(() => {}) }))
 
 const data = { _id: 'one', _contentType: 'Movies' } as ContentItem

@@ -2,19 +2,19 @@
 // service, and goes on when the offer is closed.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Event } from '../../app/event'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { useAuthStore } from '../../app/stores/authStore'
-import { fromCatalogue } from '../../content/catalogue/catalogueItems'
+import { toCatalogueItem } from '../../content/catalogue/catalogueItems'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
-import { noticePaymentElsewhere } from '../service/boughtElsewhere'
 import { isEntitled } from '../service/entitlements'
 import { getPPVImage } from '../service/offerImage'
 import { getPricing } from '../service/pricing'
-import { enquire, hasOpenOrder, type PurchaseOutcome, purchase } from '../service/purchase'
+import { checkOpenOrders, hasOpenOrder, type PurchaseOutcome, purchase } from '../service/purchase'
 import { displayNameOf } from '../service/recordEntitlement'
+import { refreshPurchases } from '../service/refreshPurchases'
 import type { TransactionType } from '../service/transaction'
-import { renewWallet } from '../service/wallet'
+import { refreshWallet } from '../service/wallet'
 
 /** `chosen` is the option that was pressed in this offer, `looks` how often it was asked since what became of it. */
 export type Attempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & {
@@ -32,10 +32,10 @@ export type PayPerViewState = ReturnType<typeof usePayPerView>
 type Inputs = { data: ContentItem; startContent: () => void; onClose: () => void }
 
 export function usePayPerView({ data, startContent, onClose }: Inputs) {
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const currency = useAuthStore(state => state.user?.customer?.billing_currency)
   const walletBalance = useAuthStore(state => state.walletBalance)
-  const offered = fromCatalogue(data)
+  const offered = toCatalogueItem(data)
   const [attempt, setAttempt] = useState<Attempt>(() => (hasOpenOrder() ? { kind: 'waiting', text: '' } : OPEN))
   // Two presses may come before the next drawing.
   const isAsking = useRef(false)
@@ -59,10 +59,10 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   })
   // The caller may not have heard yet of a payment that came through while no offer was open, or on another device.
   const begin = useEffectEvent(async (isOpen: () => boolean) => {
-    if (attempt.kind === 'waiting') return follow(() => enquire(data))
+    if (attempt.kind === 'waiting') return follow(() => checkOpenOrders(data))
     if (isEntitled(data)) return startContent()
-    void renewWallet()
-    await noticePaymentElsewhere(getOwner())
+    void refreshWallet()
+    await refreshPurchases(getOwner())
     if (isOpen()) startIfPaid()
   })
   useEffect(() => {
@@ -74,7 +74,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   }, [])
 
   const goOn = useEffectEvent(() => {
-    if (attempt.kind === 'unconfirmed') void follow(() => enquire(data), attempt.chosen)
+    if (attempt.kind === 'unconfirmed') void follow(() => checkOpenOrders(data), attempt.chosen)
     else if (attempt.kind === 'refused') setAttempt({ kind: 'open', text: attempt.text })
     // A reminder may have led the viewer to another page.
     else if (isCovered) onClose()

@@ -1,15 +1,15 @@
 // A picture of the operator's own, as wide as the page.
 import { useState } from 'react'
-import { useOwnClock } from '../../app/clocks/minuteClock'
+import { useJitteredClock } from '../../app/clocks/minuteClock'
 import { isTV } from '../../app/device/platform'
-import { type AdDates, isAdDue } from '../../app/items/schedule'
+import { type AdDates, isAdActive } from '../../app/items/schedule'
 import { Image } from '../../components/images/Image'
 import { View } from '../../focus/primitives'
-import { openOutside } from '../../host/window/openAddress'
+import { openExternally } from '../../host/window/openAddress'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
-import { adTile, usePromotionPlace } from './promotionPlace'
+import { adTileSizing, usePromotionLayout } from './promotionLayout'
 
 type Ad = AdDates & { image_url?: string; url?: string }
 
@@ -19,8 +19,8 @@ export const PromotionsAds = (row: PromotionProps<Ad>) => <PictureAd key={row.st
 function PictureAd(row: PromotionProps<Ad>) {
   const { image_url: picture, url = '', ...dates } = row.styling ?? {}
   // Above a page nobody else asks.
-  const isDue = useOwnClock(now => isAdDue(dates, now))
-  const { screenName, sides, marginBottom } = usePromotionPlace()
+  const isDue = useJitteredClock(now => isAdActive(dates, now))
+  const { screenName, sides, marginBottom } = usePromotionLayout()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getAds()
   const [outcome, setOutcome] = useState<'measured' | 'failed'>()
@@ -35,7 +35,7 @@ function PictureAd(row: PromotionProps<Ad>) {
           accessibilityLabel="ad"
           animatorOptions={animatorOptions}
           // A television has no way back from a web page.
-          onPress={isTV() ? undefined : () => openOutside(url)}
+          onPress={isTV() ? undefined : () => openExternally(url)}
           style={{ ...look, marginRight: sides.marginRight }}
         >
           <Image
@@ -46,7 +46,7 @@ function PictureAd(row: PromotionProps<Ad>) {
             onError={() => setOutcome('failed')}
             style={{
               width: '100%',
-              height: outcome === 'measured' ? 'auto' : adTile(screenName, row.styling).contentHeight,
+              height: outcome === 'measured' ? 'auto' : adTileSizing(screenName, row.styling).contentHeight,
               borderRadius: look.borderRadius / 2,
             }}
           />

@@ -6,21 +6,21 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { Image } from '../../components/images/Image'
 import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
 import { View } from '../../focus/primitives'
-import { openOutside } from '../../host/window/openAddress'
+import { openExternally } from '../../host/window/openAddress'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { type CastoolaAdResponse, fireTrackers, getCastoolaAds, isWebAddress } from '../service/displayAds'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
-import { adTile, usePromotionPlace } from './promotionPlace'
+import { adTileSizing, usePromotionLayout } from './promotionLayout'
 import { SponsoredLabel, useSponsored } from './SponsoredLabel'
-import { useAnswer } from './useAnswer'
+import { usePromotionData } from './usePromotionData'
 import { useProxiedPicture } from './useProxiedPicture'
 
 type Props = PromotionProps<{ publisher_id?: string }> & { data?: CastoolaAdResponse }
 
 export function PromotionsCastoolaAds(row: Props) {
   const context = useCurrentScreenName()
-  const { data: ad } = useAnswer(row.data, () => getCastoolaAds(context, row.styling ?? {}))
+  const { data: ad } = usePromotionData(row.data, () => getCastoolaAds(context, row.styling ?? {}))
   const picture = ad?.creatives[0]?.creative_url
   return ad && picture ? <Billboard row={row} ad={ad} picture={picture} /> : null
 }
@@ -31,20 +31,20 @@ const canBeFollowed = () => isWeb() || isPhone()
 function follow({ click_url, click_trackers }: CastoolaAdResponse): void {
   if (!canBeFollowed() || !isWebAddress(click_url)) return
   fireTrackers(click_trackers)
-  openOutside(click_url)
+  openExternally(click_url)
 }
 
 type BillboardProps = { row: Props; ad: CastoolaAdResponse; picture: string }
 
 function Billboard({ row, ad, picture }: BillboardProps) {
-  const { screenName, sides, marginBottom } = usePromotionPlace()
+  const { screenName, sides, marginBottom } = usePromotionLayout()
   const { source, hasFailed, onError } = useProxiedPicture(picture)
   const { isPersonalized, label } = useSponsored()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getAds()
   if (hasFailed) return null
 
-  const tile = adTile(screenName, row.styling)
+  const tile = adTileSizing(screenName, row.styling)
   const beginsPage = row.railIndex === 0 && screenName !== ScreenNames.Home
   const inset = s(2)
   const badgeEdge = s(isPhone() ? 6 : 8)

@@ -6,12 +6,12 @@ import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { Image } from '../../components/images/Image'
 import { View } from '../../focus/primitives'
-import { hasHostShell, onHostShellMessage, tellHostShell } from '../../host/hostShell'
+import { hasHostShell, onHostShellMessage, postToHostShell } from '../../host/hostShell'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { type CastoolaAdResponse, getFullscreenAd } from '../service/displayAds'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
 import { SponsoredLabel, useSponsored } from './SponsoredLabel'
-import { useAnswer } from './useAnswer'
+import { usePromotionData } from './usePromotionData'
 import { useProxiedPicture } from './useProxiedPicture'
 
 type Props = PromotionProps<{ publisher_id?: string }> & {
@@ -22,7 +22,7 @@ type Props = PromotionProps<{ publisher_id?: string }> & {
 
 export function PromotionsCastoolaFullscreen(row: Props) {
   const context = useCurrentScreenName()
-  const { isAwaited, data } = useAnswer(row.data, () => getFullscreenAd(context, row.styling ?? {}))
+  const { isAwaited, data } = usePromotionData(row.data, () => getFullscreenAd(context, row.styling ?? {}))
   const picture = usePictureOfShell(data?.creatives[0]?.creative_url ?? '')
   const { source, hasFailed, onError } = useProxiedPicture(picture)
   const tell = useEffectEvent((hasAd: boolean) => row.onAnswer?.(hasAd))
@@ -54,7 +54,7 @@ function usePictureOfShell(address: string): string {
     })
   }, [])
   useEffect(() => {
-    if (asksShell && address) tellHostShell({ type: 'CASTOOLA_AD_URL', path: address })
+    if (asksShell && address) postToHostShell({ type: 'CASTOOLA_AD_URL', path: address })
   }, [asksShell, address])
   return answered || (asksShell ? '' : address)
 }

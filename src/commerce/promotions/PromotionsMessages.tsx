@@ -10,7 +10,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { messageDate, resolveMessageDescription } from '../service/messages'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
-import { adTile, usePromotionPlace } from './promotionPlace'
+import { adTileSizing, usePromotionLayout } from './promotionLayout'
 
 type PromoMessage = {
   name?: string
@@ -20,7 +20,7 @@ type PromoMessage = {
 }
 
 export function PromotionsMessages(row: PromotionProps<{ translations?: PromoMessage }>) {
-  const { screenName, sides, marginBottom } = usePromotionPlace()
+  const { screenName, sides, marginBottom } = usePromotionLayout()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getMessage()
   const message = row.styling?.translations
@@ -29,7 +29,7 @@ export function PromotionsMessages(row: PromotionProps<{ translations?: PromoMes
   const { name = '', image } = message
   const date = messageDate(message.date)
   const description = resolveMessageDescription(message.translations)
-  const tile = adTile(screenName, row.styling)
+  const tile = adTileSizing(screenName, row.styling)
   const followsContent = isPhone() || isTablet()
   const named = (part: string) => `promo_${screenName}_${part}`
   return (

@@ -7,26 +7,26 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { reloadPage } from '../../host/page'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
-import { measured } from '../../styles/measures'
-import { ON_PAGE, pageColors } from '../../styles/pageColors'
+import { parseMeasures } from '../../styles/measures'
+import { ON_PAGE_COLOR, pageColors } from '../../styles/pageColors'
 import { getUpdateNotice, type UpdateNotice } from '../service/updateNotice'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
-import { usePromotionPlace } from './promotionPlace'
-import { useAnswer } from './useAnswer'
-import { useButtonFrame } from './useButtonFrame'
+import { usePromotionLayout } from './promotionLayout'
+import { useFocusBorder } from './useFocusBorder'
+import { usePromotionData } from './usePromotionData'
 
 type Props = PromotionProps<NonNullable<HeaderDescriptor['otas']>> & { data?: UpdateNotice }
 
 export function PromotionsOta(row: Props) {
-  const { data: notice } = useAnswer(row.data, getUpdateNotice)
-  const { sides, marginBottom } = usePromotionPlace()
-  const animatorOptions = useButtonFrame()
+  const { data: notice } = usePromotionData(row.data, getUpdateNotice)
+  const { sides, marginBottom } = usePromotionLayout()
+  const animatorOptions = useFocusBorder()
   if (!notice) return null
 
   const { general, texts, components } = row.styling ?? {}
-  const { background_color, border_color, border_width = 0, border_radius = 0 } = measured(general ?? {})
-  const { show_title, show_subtext, title_color } = measured(texts ?? {})
-  const color = title_color || ON_PAGE
+  const { background_color, border_color, border_width = 0, border_radius = 0 } = parseMeasures(general ?? {})
+  const { show_title, show_subtext, title_color } = parseMeasures(texts ?? {})
+  const color = title_color || ON_PAGE_COLOR
   const button = componentLook(components?.button?._id)
   const label = getTranslation('install')
   return (

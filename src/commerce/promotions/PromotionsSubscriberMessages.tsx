@@ -1,25 +1,25 @@
 // Reminds a subscriber of the renewal.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { dateText } from '../../app/texts/dateText'
+import { formatUnixDate } from '../../app/texts/formatUnixDate'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { getSubscriberMessages, type SubscriberMessageSummary } from '../service/messages'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
-import { usePromotionPlace } from './promotionPlace'
-import { useAnswer } from './useAnswer'
-import { useButtonFrame } from './useButtonFrame'
+import { usePromotionLayout } from './promotionLayout'
+import { useFocusBorder } from './useFocusBorder'
+import { usePromotionData } from './usePromotionData'
 
 export function PromotionsSubscriberMessages(row: PromotionProps & { data?: SubscriberMessageSummary }) {
-  const { data } = useAnswer(row.data, getSubscriberMessages)
-  const { sides, marginBottom } = usePromotionPlace()
+  const { data } = usePromotionData(row.data, getSubscriberMessages)
+  const { sides, marginBottom } = usePromotionLayout()
   const { color, ...look } = useGlobalStyles().getMessage()
-  const animatorOptions = useButtonFrame()
+  const animatorOptions = useFocusBorder()
   if (!data) return null
 
   const { subject, timestamp, message } = data
-  const date = timestamp ? dateText(timestamp, 'll') : ''
+  const date = timestamp ? formatUnixDate(timestamp, 'll') : ''
   const { backgroundColor, borderRadius } = look
   const bold = { color, fontWeight: 'bold' } as const
   return (

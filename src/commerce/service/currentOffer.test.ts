@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { fromCatalogue } from '../../content/catalogue/catalogueItems'
-import { files, openStorage } from '../../content/storage.fixture'
+import { toCatalogueItem } from '../../content/catalogue/catalogueItems'
+import { files, stubStorage } from '../../content/storage.fixture'
 import type { ContentItem } from '../../schemas/contentItem'
-import { renewOffer } from './currentOffer'
+import { refreshOffer } from './currentOffer'
 
 test('the price of a title is that of its bundle as it is now, or not known', async () => {
   registerAdapters()
-  openStorage(['Movies'])
+  stubStorage(['Movies'])
   appStore.setState({ product: { bundles: { movies: ['mo1'] } } })
   const film = { _id: 'm1', _contentType: 'Movies', name: 'Ferry', payperview: { currencies: [{ credits_rented: 3 }] } }
   const dearer = { ...film, payperview: { currencies: [{ credits_rented: 5 }] } }
   files.set('movies/bundles/mo1_bundle_v3.json', [{ categories: [{ category_id: 'c', movies: [dearer] }] }])
-  expect(await renewOffer(film as ContentItem)).toBe(true)
-  expect(fromCatalogue(film as ContentItem)).toMatchObject(dearer)
+  expect(await refreshOffer(film as ContentItem)).toBe(true)
+  expect(toCatalogueItem(film as ContentItem)).toMatchObject(dearer)
   files.set('movies/bundles/mo1_bundle_v3.json', 503)
-  expect(await renewOffer(film as ContentItem)).toBe(false)
+  expect(await refreshOffer(film as ContentItem)).toBe(false)
 })

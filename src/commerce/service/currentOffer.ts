@@ -5,7 +5,7 @@ import { entitledBundles } from '../../content/catalogue/loading/entitlement'
 import type { ContentItem } from '../../schemas/contentItem'
 
 /** Asks for the bundles of its type. False when one of them can't be read: the title may be in that. */
-export async function renewOffer({ _contentType: type }: ContentItem): Promise<boolean> {
+export async function refreshOffer({ _contentType: type }: ContentItem): Promise<boolean> {
   const { own, upsell } = entitledBundles(getTypeConfig(type).contentKey)
   return own.length + upsell.length === 0 || fetchContentBundles({ type })
 }

@@ -1,5 +1,5 @@
 // What a press on a title leads to.
-import type { PressStyling } from '../../app/items/adapterTypes'
+import type { PressBehavior } from '../../app/items/adapterTypes'
 import {
   effectiveOpenMiniPlayer,
   effectivePlayDirectly,
@@ -18,7 +18,7 @@ export const purchaseTypeOf = ({ _contentType }: { _contentType: string }): stri
   _contentType === 'Channels' ? 'Program' : _contentType
 
 /** Only what would start playing is stopped here: a details page has gates of its own. */
-export function resolveDirectPlayOutcome(item: Pressed, styling: PressStyling | undefined): DirectPlayOutcome {
+export function resolveDirectPlayOutcome(item: Pressed, styling: PressBehavior | undefined): DirectPlayOutcome {
   const type = item._contentType
   const mini = effectiveOpenMiniPlayer(type, styling?.content?.open_mini_player)
   const direct = mini || effectivePlayDirectly(type, styling?.content?.play_directly)
@@ -29,7 +29,7 @@ export function resolveDirectPlayOutcome(item: Pressed, styling: PressStyling | 
 }
 
 /** What of an offer stands before the press. */
-export function directPlayGates(item: Pressed, styling: PressStyling | undefined): ClosedGates {
+export function directPlayGates(item: Pressed, styling: PressBehavior | undefined): ClosedGates {
   const leadsTo = (kind: DirectPlayOutcome['kind']) => () => resolveDirectPlayOutcome(item, styling).kind === kind
   return { upsell: leadsTo('upsell'), payment: leadsTo('ppv') }
 }

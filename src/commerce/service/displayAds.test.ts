@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 
 const TRACKERS = {
   impression_trackers: ['https://i.test/1', 7, 'javascript:alert(1)'],
@@ -11,7 +11,7 @@ const UPRIGHT = { creative_url: 'https://ads.test/upright.jpg', orientation: 'PO
 afterEach(() => void vi.unstubAllGlobals())
 
 async function adServer(answer: () => Response | Promise<Response>, platform = 'androidtv') {
-  startBuild(platform)
+  stubPlatform(platform)
   Object.assign(window, { addresses: { adServer: 'https://ads.test' } })
   const asked: [address: string, options?: RequestInit][] = []
   vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {

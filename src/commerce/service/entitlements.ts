@@ -1,6 +1,6 @@
 // What the account has rented and bought.
 
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
 import { isPlainObject, recordsOf } from '../../schemas/values'
@@ -19,7 +19,7 @@ export function payperviewStatus(
 ): PpvAccessStatus {
   const lists = document?.payperview
   if (!isPlainObject(lists) || !type || !hasContentAdapter(type)) return NO_ACCESS
-  const now = serviceNow()
+  const now = serviceTimeSeconds()
   const held = recordsOf(lists[getContentAdapter(type).uiConfig.ppvStorageKey]).find(
     ({ content, ppv_end }) => isPlainObject(content) && content._id === contentId && Number(ppv_end) > now,
   )

@@ -18,10 +18,10 @@ const ORDERS = {
   player: ['upsell', 'payment', 'lock'],
 } satisfies Record<string, Gate[]>
 
-export type GatedPlace = keyof typeof ORDERS
+export type GateOrderKey = keyof typeof ORDERS
 
 export type ClosedGates = { [Name in Gate]?: () => boolean }
 
 /** The first gate that is closed there. */
-export const closedGate = (place: GatedPlace, isClosed: ClosedGates): Gate | undefined =>
+export const closedGate = (place: GateOrderKey, isClosed: ClosedGates): Gate | undefined =>
   (ORDERS[place] as Gate[]).find(gate => isClosed[gate]?.())

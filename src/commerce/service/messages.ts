@@ -3,7 +3,7 @@
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { appStore } from '../../app/stores/appStore'
-import { inLanguage } from '../../app/texts/inLanguage'
+import { findByLanguage } from '../../app/texts/findByLanguage'
 import { getMessages } from '../../profiles/service/messages'
 import { getOwner } from '../../profiles/service/owner'
 
@@ -25,7 +25,7 @@ type Translation = { name?: string; description?: string }
 /** In the viewer's language, else in the first. */
 export function resolveMessageDescription(translations: readonly Translation[] = []): string {
   const { selectedLanguage } = appStore.getState()
-  const own = inLanguage(translations, selectedLanguage)?.description
+  const own = findByLanguage(translations, selectedLanguage)?.description
   return own ?? translations[0]?.description ?? ''
 }
 

@@ -1,6 +1,6 @@
 // The line under a title's name in its offer.
 import { getGenreLabel } from '../../app/items/genres'
-import { seasonCount } from '../../app/texts/seasonCount'
+import { formatSeasonCount } from '../../app/texts/formatSeasonCount'
 import { getTranslation } from '../../app/texts/texts'
 import type { ContentItem } from '../../schemas/contentItem'
 
@@ -13,7 +13,7 @@ function runtimeOf(runtime: string | number | undefined): Part {
   return [hours > 0 && `${hours}h`, rest > 0 && `${rest}m`].filter(Boolean).join(' ')
 }
 
-const seasonsOf = (count: unknown): Part => typeof count === 'number' && count > 0 && seasonCount(count)
+const seasonsOf = (count: unknown): Part => typeof count === 'number' && count > 0 && formatSeasonCount(count)
 
 function partsOf(item: ContentItem, genres: string): Part[] {
   switch (item._contentType) {

@@ -14,4 +14,4 @@ function countOffer(): () => void {
 }
 
 /** Called by each offer. */
-export const useOpenOffer = (): void => useFocusEffect(countOffer)
+export const useMarkOfferOpen = (): void => useFocusEffect(countOffer)

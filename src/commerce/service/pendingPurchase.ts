@@ -13,7 +13,7 @@ export type PendingPurchase = {
   item: ContentItem
   kind: TransactionType
   price: number
-  /** Those of the account before all orders that were open then, as `allCredits` counts them. */
+  /** Those of the account before all orders that were open then, as `creditsBeforePurchases` counts them. */
   credits: number
   /** Unix seconds. */
   sentAt: number
@@ -25,12 +25,12 @@ export type PendingPurchase = {
 }
 
 /** Who pays now. In another service, the same user name may be somebody else's. */
-export const currentAccount = (): string => `${serviceLabel()}/${getOwner()}`
+export const currentAccountKey = (): string => `${serviceLabel()}/${getOwner()}`
 
 const keyOf = (account: string) => `pendingPurchases_${account}`
 
 /** The latest first. */
-export function ownOrders(account = currentAccount()): PendingPurchase[] {
+export function storedOrders(account = currentAccountKey()): PendingPurchase[] {
   try {
     return recordsOf(JSON.parse(browserStorage.get(keyOf(account)) ?? '[]')) as PendingPurchase[]
   } catch {
@@ -38,16 +38,16 @@ export function ownOrders(account = currentAccount()): PendingPurchase[] {
   }
 }
 
-const othersThan = ({ id, account }: PendingPurchase) => ownOrders(account).filter(one => one.id !== id)
+const othersThan = ({ id, account }: PendingPurchase) => storedOrders(account).filter(one => one.id !== id)
 
 /** False where the device refuses. */
-export const keepOrder = (order: PendingPurchase): boolean =>
+export const saveOrder = (order: PendingPurchase): boolean =>
   store(
     order.account,
     [order, ...othersThan(order)].sort((one, other) => other.sentAt - one.sentAt),
   )
 
-export const dropOrder = (order: PendingPurchase): boolean => store(order.account, othersThan(order))
+export const removeOrder = (order: PendingPurchase): boolean => store(order.account, othersThan(order))
 
 function store(account: string, orders: PendingPurchase[]): boolean {
   try {

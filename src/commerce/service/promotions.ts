@@ -12,10 +12,10 @@ const QUESTIONS = new Map<string, Question>([
 ])
 
 /** These show only what was answered. */
-export const isAskedPromotion = (kind: string): boolean => QUESTIONS.has(kind)
+export const isFetchedPromotion = (kind: string): boolean => QUESTIONS.has(kind)
 
 /** An ad counts as seen when it is answered, so one that is there stays until the viewer comes back to the page. */
 export const isAd = (kind: string): boolean => kind === 'castoolaads' || kind === 'castoolafullscreen'
 
-export const askForPromotion = (kind: string, screenName: string, styling: ElementStyling) =>
+export const fetchPromotion = (kind: string, screenName: string, styling: ElementStyling) =>
   QUESTIONS.get(kind)?.(screenName, styling)

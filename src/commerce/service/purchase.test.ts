@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { noteServiceTime } from '../../app/clocks/serviceClock'
-import { AnswerError } from '../../app/requests/fetchWithTimeout'
+import { syncServiceTime } from '../../app/clocks/serviceClock'
+import { HttpError } from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
@@ -12,10 +12,10 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { AllProfiles } from '../../schemas/profiles'
 import type { PlainObject } from '../../schemas/values'
 import { isEntitled, payperviewStatus } from './entitlements'
-import { currentAccount } from './pendingPurchase'
-import { enquire, purchase, settlePendingPurchase } from './purchase'
+import { currentAccountKey } from './pendingPurchase'
+import { checkOpenOrders, purchase, settlePendingPurchase } from './purchase'
 import type { TransactionReply } from './transaction'
-import { renewWallet } from './wallet'
+import { refreshWallet } from './wallet'
 
 const world = vi.hoisted(() => ({
   stored: new Map<string, string>(),
@@ -45,11 +45,11 @@ vi.mock('../../host/stored/storage', () => ({
 }))
 vi.mock('../../app/texts/texts', () => ({ getTranslation: (key = '') => key }))
 vi.mock('../../profiles/service/documents/storedDocuments', () => ({
-  isOlderList: () => false,
+  isLegacyProfileList: () => false,
   async readAllProfiles(owner: string) {
     if (!world.isDocumentReadable) throw new TypeError('Failed to fetch')
     // Its address is signed anew after a jump of the device's clock.
-    noteServiceTime(world.time())
+    syncServiceTime(world.time())
     return structuredClone(world.documents.get(accountOf(owner)) ?? { devices: [], profiles: [] })
   },
 }))
@@ -147,14 +147,14 @@ test('a series that is bought on its page leaves no episodes in the account’s 
 
 test('credits that were added are seen, but an answer that an order has overtaken brings no old balance back', async () => {
   world.balance = 20
-  await renewWallet()
+  await refreshWallet()
   expect(authStore.getState().walletBalance).toBe(20)
 
   let answer = () => {}
   world.lag = new Promise(resolve => {
     answer = resolve
   })
-  const reading = renewWallet()
+  const reading = refreshWallet()
   world.lag = undefined
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
   answer()
@@ -211,18 +211,18 @@ test('a refused order opens nothing and can be made again', async () => {
 
 test.each([
   ['lost on its way', isLost(), ''],
-  ['answered by a gateway', () => Promise.reject(new AnswerError(502)), ' (HTTP 502)'],
+  ['answered by a gateway', () => Promise.reject(new HttpError(502)), ' (HTTP 502)'],
 ])('a title whose order was %s can’t be ordered again, but others can', async (_, answer, fault) => {
   world.order.mockImplementationOnce(answer)
   expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: `ppv_pending${fault}` })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
   expect(await purchase(other, 'rental')).toMatchObject({ kind: 'paid' })
-  expect(await enquire(one)).toMatchObject({ kind: 'unconfirmed' })
+  expect(await checkOpenOrders(one)).toMatchObject({ kind: 'unconfirmed' })
   expect(world.order).toHaveBeenCalledTimes(2)
 
   await vi.advanceTimersByTimeAsync(30_000)
-  expect(await enquire(one)).toEqual({ kind: 'open', text: 'ppv_not_charged' })
+  expect(await checkOpenOrders(one)).toEqual({ kind: 'open', text: 'ppv_not_charged' })
   await vi.advanceTimersByTimeAsync(1000)
   expect(documentOfAnna().openOrders).toEqual([])
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
@@ -236,7 +236,7 @@ test.each([
   world.order.mockImplementationOnce(isLost(() => (world.balance -= gone)))
   await purchase(one, 'rental')
   await vi.advanceTimersByTimeAsync(100_000)
-  expect(await enquire(one)).toMatchObject({ kind })
+  expect(await checkOpenOrders(one)).toMatchObject({ kind })
   expect(await purchase(one, 'rental')).toMatchObject({ kind })
   expect(isEntitled(one)).toBe(opens)
   // What else is bought meanwhile counts for itself.
@@ -270,9 +270,9 @@ test.each([
   await purchase(one, 'rental')
   vi.setSystemTime(new Date(2030 + years, 0, 10))
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(await enquire(one)).toMatchObject({ kind: 'unconfirmed' })
+  expect(await checkOpenOrders(one)).toMatchObject({ kind: 'unconfirmed' })
   await vi.advanceTimersByTimeAsync(40_000)
-  expect(await enquire(one)).toMatchObject({ kind: 'open' })
+  expect(await checkOpenOrders(one)).toMatchObject({ kind: 'open' })
 })
 
 test('a title whose order was lost waits until the wallet can be read', async () => {
@@ -282,7 +282,7 @@ test('a title whose order was lost waits until the wallet can be read', async ()
   world.isAccountReadable = true
   await vi.advanceTimersByTimeAsync(10_000)
   expect([isEntitled(one), isEntitled(other), authStore.getState().walletBalance]).toEqual([true, false, 7.9])
-  expect(await enquire(other)).toEqual({ kind: 'open', text: '' })
+  expect(await checkOpenOrders(other)).toEqual({ kind: 'open', text: '' })
   expect(world.order).toHaveBeenCalledOnce()
 })
 
@@ -331,7 +331,7 @@ test.each([
   await purchase(one, 'rental')
   charge()
   changeDocument(boughtElsewhere(title))
-  expect(await enquire(one)).toMatchObject({ kind })
+  expect(await checkOpenOrders(one)).toMatchObject({ kind })
   expect(documentOfAnna().payperview).toEqual(boughtElsewhere(title).payperview)
 })
 
@@ -340,7 +340,7 @@ test('what another device is paying for can’t be ordered here; its record open
   expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: 'ppv_pending' })
   charge()
   world.documents.set('One/anna', { devices: [], ...boughtElsewhere(one) })
-  expect(await enquire(one)).toMatchObject({ kind: 'paid' })
+  expect(await checkOpenOrders(one)).toMatchObject({ kind: 'paid' })
   expect(world.order).not.toHaveBeenCalled()
 })
 
@@ -401,8 +401,8 @@ test('a television that fell asleep before its order left sends none: others cou
 })
 
 test('an order from before a restart is found', async () => {
-  const order = { id: 'x', account: currentAccount(), item: one, kind: 'rental', price: 4.1, credits: 12, sentAt: 1 }
-  world.stored.set(`pendingPurchases_${currentAccount()}`, JSON.stringify([{ ...order, state: 'sent' }]))
+  const order = { id: 'x', account: currentAccountKey(), item: one, kind: 'rental', price: 4.1, credits: 12, sentAt: 1 }
+  world.stored.set(`pendingPurchases_${currentAccountKey()}`, JSON.stringify([{ ...order, state: 'sent' }]))
   charge()
   await settlePendingPurchase()
   expect(isEntitled(one)).toBe(true)

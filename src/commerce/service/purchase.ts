@@ -2,26 +2,33 @@
 // or no is never repeated: the credits tell whether it was paid. Until that is certain, its title can't be ordered on any
 // of the account's devices.
 import { refreshAccountData } from '../../account/service/refreshAccountData'
-import { serviceNow } from '../../app/clocks/serviceClock'
-import { AnswerError } from '../../app/requests/fetchWithTimeout'
-import { FAULT_TEXTS } from '../../app/requests/serviceAnswer'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
+import { HttpError } from '../../app/requests/fetchWithTimeout'
+import { FAULT_TEXTS } from '../../app/requests/serviceResponse'
 import { authStore } from '../../app/stores/authStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { getTranslation } from '../../app/texts/texts'
-import { fromCatalogue } from '../../content/catalogue/catalogueItems'
-import { storageFault } from '../../content/fetchJson'
+import { toCatalogueItem } from '../../content/catalogue/catalogueItems'
+import { getStorageErrorKey } from '../../content/fetchJson'
 import { buildCommonShorthand } from '../../diagnostics/service/reports/commonFields'
-import { aloneAmongTabs } from '../../host/stored/tabLock'
+import { withTabLock } from '../../host/stored/tabLock'
 import { endOrder } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
-import { noticePaymentElsewhere } from './boughtElsewhere'
-import { renewOffer } from './currentOffer'
+import {
+  announceOrder,
+  creditsBeforePurchases,
+  creditsForNewOrder,
+  isCharged,
+  openOrders,
+  orderAgeSeconds,
+} from './accountOrders'
+import { refreshOffer } from './currentOffer'
 import { isEntitled } from './entitlements'
-import { ageOf, allCredits, announceOrder, creditsForNewOrder, isCharged, openOrders } from './householdOrder'
-import { currentAccount, dropOrder, keepOrder, ownOrders, type PendingPurchase } from './pendingPurchase'
+import { currentAccountKey, type PendingPurchase, removeOrder, saveOrder, storedOrders } from './pendingPurchase'
 import { canAfford, getPricing } from './pricing'
-import { accessEnd, kindWordOf, recordEntitlement } from './recordEntitlement'
+import { accessEnd, recordEntitlement, recordedContentType } from './recordEntitlement'
+import { refreshPurchases } from './refreshPurchases'
 import { submitTransaction, type TransactionType } from './transaction'
 import { withoutRoundingError } from './wallet'
 
@@ -48,18 +55,18 @@ const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: st
 let ordering = 0
 
 /** Orders and enquiries never overlap, whichever dialog or tab asks. */
-const inTurn = <Result>(work: () => Promise<Result>): Promise<Result> => aloneAmongTabs('purchase', work)
+const runExclusive = <Result>(work: () => Promise<Result>): Promise<Result> => withTabLock('purchase', work)
 
 const isInDoubt = ({ state }: PendingPurchase) => state === 'sent'
 
 /** Something was ordered, here or before a restart, whose end isn't known yet. */
-export const hasOpenOrder = (): boolean => ordering > 0 || ownOrders().some(isInDoubt)
+export const hasOpenOrder = (): boolean => ordering > 0 || storedOrders().some(isInDoubt)
 
 export const purchase = (item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> => {
-  const account = currentAccount()
+  const account = currentAccountKey()
   const shown = priceOf(item, kind)
   ordering += 1
-  return inTurn(() => order(account, item, kind, shown)).finally(() => (ordering -= 1))
+  return runExclusive(() => order(account, item, kind, shown)).finally(() => (ordering -= 1))
 }
 
 function priceOf(item: ContentItem, kind: TransactionType): number {
@@ -68,12 +75,12 @@ function priceOf(item: ContentItem, kind: TransactionType): number {
 }
 
 /** Finds out what became of the open orders, and tells what that means for the offer of this item. It orders nothing. */
-export const enquire = (item: ContentItem): Promise<PurchaseOutcome> => inTurn(() => standing(item))
+export const checkOpenOrders = (item: ContentItem): Promise<PurchaseOutcome> => runExclusive(() => standing(item))
 
 async function standing(item: ContentItem): Promise<PurchaseOutcome> {
   const { failure } = await settle()
   const isUncharged = (order: PendingPurchase) => order.item._id === item._id && isCharged(order, false) === false
-  const isKnown = failure === undefined && ownOrders().some(isUncharged)
+  const isKnown = failure === undefined && storedOrders().some(isUncharged)
   return obstacleTo(item) ?? outcome('open', isKnown ? 'ppv_not_charged' : undefined)
 }
 
@@ -94,15 +101,15 @@ async function order(
   kind: TransactionType,
   shown: number,
 ): Promise<PurchaseOutcome> {
-  if (currentAccount() !== account) return outcome('open')
+  if (currentAccountKey() !== account) return outcome('open')
   if (isEntitled(item)) return outcome('paid', 'ppv_success')
-  const [settled, isRenewed] = await Promise.all([settle(), renewOffer(item)])
-  const failure = settled.failure ?? (isRenewed ? undefined : getTranslation(storageFault()))
-  if (currentAccount() !== account || !buildCommonShorthand()) return outcome('open')
+  const [settled, isRenewed] = await Promise.all([settle(), refreshOffer(item)])
+  const failure = settled.failure ?? (isRenewed ? undefined : getTranslation(getStorageErrorKey()))
+  if (currentAccountKey() !== account || !buildCommonShorthand()) return outcome('open')
   const obstacle = obstacleTo(item)
   if (obstacle) return obstacle
-  const price = priceOf(fromCatalogue(item), kind)
-  const sentAt = serviceNow()
+  const price = priceOf(toCatalogueItem(item), kind)
+  const sentAt = serviceTimeSeconds()
   if (price <= 0 || accessEnd(kind, item.payperview?.rule, sentAt) <= sentAt) return outcome('open', 'ppv_unavailable')
   // Another price holds by now, or another currency: the offer shows it from now on.
   if (price !== shown) return outcome('open', 'ppv_not_charged')
@@ -111,15 +118,16 @@ async function order(
   if (failure !== undefined) return { kind: 'open', text: failure }
 
   const id = Math.random().toString(36).slice(2)
-  const known = allCredits()
+  const known = creditsBeforePurchases()
   const credits = creditsForNewOrder()
   const pending: PendingPurchase = { id, account, item, kind, price, credits, sentAt, state: 'sent' }
   const fault = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outOfOrder)
-  const overtaken = currentAccount() === account ? obstacleTo(item, id) : outcome('open')
+  const overtaken = currentAccountKey() === account ? obstacleTo(item, id) : outcome('open')
   // Another device has just paid, and its record is still on its way.
-  const isSpentElsewhere = fault === undefined && allCredits() !== known
-  const isDue = fault === undefined && !overtaken && !isSpentElsewhere && serviceNow() - sentAt <= SENT_WITHIN_SECONDS
-  if (isDue && keepOrder(pending)) return send(pending)
+  const isSpentElsewhere = fault === undefined && creditsBeforePurchases() !== known
+  const isDue =
+    fault === undefined && !overtaken && !isSpentElsewhere && serviceTimeSeconds() - sentAt <= SENT_WITHIN_SECONDS
+  if (isDue && saveOrder(pending)) return send(pending)
   void endOrder(id)
   if (overtaken) return overtaken
   if (fault !== undefined) return { kind: 'open', text: fault }
@@ -130,17 +138,17 @@ async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
   const { account, item, kind, price } = pending
   const { user, userId, walletBalance } = authStore.getState()
   // Its age counts from here.
-  ageOf(pending)
+  orderAgeSeconds(pending)
   let fault = ''
   const reply = await submitTransaction({
     userId,
     currencyIso3: user?.customer?.billing_currency ?? '',
     contentId: item._id,
-    contentType: kindWordOf(item),
+    contentType: recordedContentType(item),
     reporting: { ...buildCommonShorthand(), content: [] },
     transactionType: kind,
   }).catch(error => {
-    if (error instanceof AnswerError) fault = ` (${error.message})`
+    if (error instanceof HttpError) fault = ` (${error.message})`
     return undefined
   })
 
@@ -151,7 +159,7 @@ async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
   }
   if (!reply.success) giveUp(pending)
   // What an account has paid for is never written to another one: it waits for that account's next sign-in.
-  else if (currentAccount() !== account) keepOrder({ ...pending, state: 'paid' })
+  else if (currentAccountKey() !== account) saveOrder({ ...pending, state: 'paid' })
   else {
     grant(pending)
     // Only what dialogs show: the next look at the account brings the service's own balance.
@@ -162,9 +170,9 @@ async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
 
 /** Reads the account, and finds out what became of its open orders. `failure`: why it couldn't be read. */
 async function settle(): Promise<{ failure?: string; paid: PendingPurchase[] }> {
-  const account = currentAccount()
+  const account = currentAccountKey()
   const failure = await readAccount()
-  if (currentAccount() !== account) return { failure, paid: [] }
+  if (currentAccountKey() !== account) return { failure, paid: [] }
   const paid = openOrders().filter(order => (order.state === 'paid' || failure === undefined) && judge(order))
   lookAgainLater(failure === undefined)
   return { failure, paid }
@@ -175,14 +183,14 @@ async function settle(): Promise<{ failure?: string; paid: PendingPurchase[] }> 
  * record has just come, the wallet may be older than it.
  */
 async function readAccount(): Promise<string | undefined> {
-  const recorded = allCredits(0)
+  const recorded = creditsBeforePurchases(0)
   // The name that is sent follows the sign-in form, and may be another account's by now.
   const isOwn = authStore.getState().userId === getOwner()
   const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
-  const isRead = await noticePaymentElsewhere(getOwner())
+  const isRead = await refreshPurchases(getOwner())
   // The account itself has just answered, so the viewer's connection isn't to blame.
   if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outOfOrder)
-  return allCredits(0) === recorded ? undefined : readAccount()
+  return creditsBeforePurchases(0) === recorded ? undefined : readAccount()
 }
 
 /** True when it turned out to be paid. */
@@ -191,17 +199,17 @@ function judge(order: PendingPurchase): boolean {
   if (state === 'paid') return grant(order)
   // Bought on another device since: the credits that are gone were spent there.
   if (isEntitled(item)) return giveUp(order)
-  const isOver = ageOf(order) >= LONGEST_ORDER_SECONDS
-  const isOwn = ownOrders().some(one => one.id === id)
+  const isOver = orderAgeSeconds(order) >= LONGEST_ORDER_SECONDS
+  const isOwn = storedOrders().some(one => one.id === id)
   // Another device finds it out by itself if it can, and so does a newer order of the title.
   if (isOwn ? !isInDoubt(order) && isOrdered(item, id) : !isOver) return false
   const isPaid = isCharged(order, isOver && isInDoubt(order))
   if (isPaid) return grant(order)
-  if (!isInDoubt(order)) return ageOf(order) > LATE_CHARGE_SECONDS && giveUp(order)
+  if (!isInDoubt(order)) return orderAgeSeconds(order) > LATE_CHARGE_SECONDS && giveUp(order)
   if (isPaid === false && isOver) {
     giveUp(order)
-    if (isOwn) keepOrder({ ...order, state: 'uncharged' })
-  } else if (serviceNow() > sentAt + LONGEST_DOUBT_SECONDS) giveUp(order)
+    if (isOwn) saveOrder({ ...order, state: 'uncharged' })
+  } else if (serviceTimeSeconds() > sentAt + LONGEST_DOUBT_SECONDS) giveUp(order)
   return false
 }
 
@@ -212,14 +220,14 @@ function grant(order: PendingPurchase): true {
     content: item,
     transactionType: kind,
     transactionAmount: price,
-    ppvStart: serviceNow(),
+    ppvStart: serviceTimeSeconds(),
   })
-  dropOrder(order)
+  removeOrder(order)
   return true
 }
 
 function giveUp(order: PendingPurchase): false {
-  dropOrder(order)
+  removeOrder(order)
   void endOrder(order.id)
   return false
 }
@@ -229,17 +237,17 @@ let retry: ReturnType<typeof setTimeout> | undefined
 // A late charge is looked for by itself: a viewer who has given up presses nothing that would find it.
 function lookAgainLater(isRead: boolean): void {
   clearTimeout(retry)
-  const [latest] = ownOrders()
+  const [latest] = storedOrders()
   if (!latest) return
   // The age of one from before a restart is only known once the service has told the time.
-  const seconds = isRead ? Math.max(FIRST_LOOK_SECONDS, ageOf(latest) / 5) : FIRST_LOOK_SECONDS
+  const seconds = isRead ? Math.max(FIRST_LOOK_SECONDS, orderAgeSeconds(latest) / 5) : FIRST_LOOK_SECONDS
   retry = setTimeout(() => void settlePendingPurchase(), seconds * 1000)
 }
 
 /** For when no offer is open: the viewer hears of a payment that has come through after all. */
 export const settlePendingPurchase = (): Promise<void> =>
-  inTurn(async () => {
-    const { paid } = ownOrders().length > 0 ? await settle() : { paid: [] }
+  runExclusive(async () => {
+    const { paid } = storedOrders().length > 0 ? await settle() : { paid: [] }
     for (const { item } of paid)
       toastStore.getState().showToast('ppv_success', 'success', { subtitle: item.name, subtitleLiteral: true })
   })

@@ -1,7 +1,7 @@
 // What a payment leaves in the account's document, and how long that lasts.
 import dayjs from 'dayjs'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { fromCatalogue } from '../../content/catalogue/catalogueItems'
+import { toCatalogueItem } from '../../content/catalogue/catalogueItems'
 import { addPurchase } from '../../profiles/service/allProfiles'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { TransactionType } from './transaction'
@@ -23,7 +23,7 @@ export function accessEnd(transactionType: TransactionType, rule: RentalRule, st
 export const displayNameOf = ({ _contentType }: ContentItem): string | undefined =>
   findContentAdapter(_contentType)?.uiConfig.ppvDisplayName
 
-export const kindWordOf = (item: ContentItem): string => displayNameOf(item) ?? item._contentType
+export const recordedContentType = (item: ContentItem): string => displayNameOf(item) ?? item._contentType
 
 type Payment = {
   orderId: string
@@ -39,8 +39,8 @@ export function recordEntitlement({ orderId, content, transactionType, transacti
   const rule = content.payperview?.rule
   void addPurchase(getContentAdapter(content._contentType).uiConfig.ppvStorageKey, {
     // A details page's record holds each episode, and every device reads this document at each start.
-    content: fromCatalogue(content),
-    content_type: kindWordOf(content),
+    content: toCatalogueItem(content),
+    content_type: recordedContentType(content),
     transaction_type: transactionType,
     transaction_amount: transactionAmount,
     access_type: rule?.access_type,

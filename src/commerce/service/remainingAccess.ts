@@ -1,5 +1,5 @@
 // How long a rented or bought title can be watched.
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { getTranslation } from '../../app/texts/texts'
 
 const DAY = 86_400
@@ -17,7 +17,7 @@ export const accessPeriod = (length: unknown, unit: unknown): string =>
 export type RemainingAccess = { days: number; decades: number }
 
 /** The last hours of a rental still count as a day. The times are unix seconds, and 0 without access. */
-export const remainingAccess = (start: number, end: number, now = serviceNow()): RemainingAccess => ({
+export const remainingAccess = (start: number, end: number, now = serviceTimeSeconds()): RemainingAccess => ({
   days: end > 0 ? Math.max(1, Math.round((end - now) / DAY)) : 0,
   decades: (end - start) / DECADE,
 })

@@ -1,8 +1,8 @@
 // The one request that spends credits.
 import { serviceQuery } from '../../account/service/signIn/accountRequests'
 import { getGlobals } from '../../app/deployment/globals'
-import { AnswerError, fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
-import { faultText, isOwnWord, readAnswer, textOfReason } from '../../app/requests/serviceAnswer'
+import { fetchWithTimeout, HttpError } from '../../app/requests/fetchWithTimeout'
+import { faultText, isKnownReason, readResponse, translateReason } from '../../app/requests/serviceResponse'
 import type { PlainObject } from '../../schemas/values'
 
 export type TransactionType = 'rental' | 'purchase'
@@ -21,7 +21,7 @@ type Request = {
 export type TransactionReply = { success: boolean; reason?: string }
 
 // Generous, as giving up doesn't take the order back.
-const ANSWER_LIMIT_MS = 30_000
+const TRANSACTION_TIMEOUT_MS = 30_000
 
 const WORDS = { refused: 'ppv_refused', outOfOrder: 'ppv_refused' }
 
@@ -38,17 +38,17 @@ export async function submitTransaction(request: Request): Promise<TransactionRe
   const sent = fetchWithTimeout(
     `${getGlobals().AppApiUrl}/payperview/${kind}?${serviceQuery()}`,
     { method: 'POST', headers: { Accept: 'application/json', 'Content-Type': 'application/json' }, body },
-    ANSWER_LIMIT_MS,
+    TRANSACTION_TIMEOUT_MS,
   )
-  const answer = await readAnswer(sent)
+  const answer = await readResponse(sent)
   const { status, record } = answer
-  if (record.success === true) return { success: true, reason: textOfReason(answer.reason) }
-  if (saysNo(record)) return { success: false, reason: faultText(answer, WORDS) }
-  throw status ? new AnswerError(status) : new Error('No answer')
+  if (record.success === true) return { success: true, reason: translateReason(answer.reason) }
+  if (isRefusal(record)) return { success: false, reason: faultText(answer, WORDS) }
+  throw status ? new HttpError(status) : new Error('No answer')
 }
 
 /** By the key of a text, or by nothing else. Other words may be those of a program that gave up while the payment goes on. */
-function saysNo({ success, reason, ...others }: PlainObject): boolean {
+function isRefusal({ success, reason, ...others }: PlainObject): boolean {
   if (success !== false) return false
-  return reason ? isOwnWord(String(reason)) : Object.values(others).every(value => !value)
+  return reason ? isKnownReason(String(reason)) : Object.values(others).every(value => !value)
 }

@@ -6,7 +6,7 @@ import { getOwner } from '../../profiles/service/owner'
 export const withoutRoundingError = (credits: number) => Math.round(credits * 1e6) / 1e6
 
 /** Credits may have been added, or spent on another device. What an order has found out since is newer than the answer. */
-export async function renewWallet(): Promise<void> {
+export async function refreshWallet(): Promise<void> {
   const { user, userId, walletBalance } = authStore.getState()
   const isLatest = () => {
     const now = authStore.getState()

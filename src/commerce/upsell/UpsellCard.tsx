@@ -9,7 +9,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { getLandscapeModeWidth, getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { a11yProps } from '../../app/testId'
-import { inLanguage } from '../../app/texts/inLanguage'
+import { findByLanguage } from '../../app/texts/findByLanguage'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { buttonLook } from '../../components/buttons/buttonLook'
 import { xmark } from '../../components/icons/glyphs'
@@ -19,7 +19,7 @@ import { QrCode } from '../../components/QrCode'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { StyleSheet, View } from '../../focus/primitives'
-import { openOutside } from '../../host/window/openAddress'
+import { openExternally } from '../../host/window/openAddress'
 import { DialogTexts } from '../../modals/DialogLayer'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { shopAddress } from './shopAddress'
@@ -52,7 +52,7 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
 
   function goOn(): void {
     if (offersRefresh) refreshAll()
-    else if (address) openOutside(address)
+    else if (address) openExternally(address)
     setOffersRefresh(true)
   }
 
@@ -71,14 +71,14 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
             numberOfLines={1}
             style={[text, { fontSize: getFontSize('text-3xl'), fontWeight: 'bold' }]}
           >
-            {inLanguage(offer?.title, selected)?.title}
+            {findByLanguage(offer?.title, selected)?.title}
           </Text>
           <Text
             testID="upsell_description_text_label"
             numberOfLines={4}
             style={[text, { fontSize: getFontSize('text-lg'), marginTop: s(5) }]}
           >
-            {inLanguage(offer?.descriptions, selected)?.description}
+            {findByLanguage(offer?.descriptions, selected)?.description}
           </Text>
         </DialogTexts>
         <FocusGroup style={[buttons, { gap: s(10), marginTop: s(isTV() ? 30 : 20) }, hasCross && centred]}>

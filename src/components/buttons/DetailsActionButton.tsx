@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react'
 import { getContentWidth } from '../../app/layout/contentWidth'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { View } from '../../focus/primitives'
 import { Text } from '../texts/Text'

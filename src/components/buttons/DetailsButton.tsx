@@ -1,6 +1,6 @@
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { View } from '../../focus/primitives'

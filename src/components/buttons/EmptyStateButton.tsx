@@ -1,11 +1,11 @@
 import { isTV } from '../../app/device/platform'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { a11yProps, testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { Pressable } from '../Pressable'
 import { Text } from '../texts/Text'
 import { focusMenuEntry } from './menuEntry'
@@ -30,7 +30,7 @@ export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
   const { focusKey = 'empty-state-button' } = props
   const { backgroundColor } = useFocusStyles({ elementType: 'Buttons' }).focus
   const message = getTranslation(text)
-  const label = { textAlign: 'center', color: ON_PAGE, fontSize: getFontSize('text-lg') } as const
+  const label = { textAlign: 'center', color: ON_PAGE_COLOR, fontSize: getFontSize('text-lg') } as const
   if (!isTV()) {
     return (
       <Text testID={testID(testIDPrefix, 'text', 'label')} style={{ ...label, alignSelf: 'center', maxWidth: '85%' }}>
@@ -46,7 +46,7 @@ export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
       focusOptions={{
         focusKey,
         nextFocusLeft: 'side-menu',
-        animator: { type: 'border', borderWidth: s(FRAME), borderColor: backgroundColor || ON_PAGE },
+        animator: { type: 'border', borderWidth: s(FRAME), borderColor: backgroundColor || ON_PAGE_COLOR },
       }}
       style={{
         alignItems: 'center',

@@ -33,7 +33,7 @@ export function FormButton(props: Props) {
   const { label, literalLabel, isLoading, hidden, focusKey, width, ...others } = props
   const { containerStyle, buttonId, disabled, accessibilityLabel, testID, ...rest } = others
   const translate = useTranslation()
-  const signInButton = useSignInButton()
+  const signInButton = useSignInButtonId()
   if (hidden) return null
   const look = componentLook(buttonId ?? signInButton)
   const shownLabel = literalLabel ? label : translate(label)
@@ -69,5 +69,5 @@ export function FormButton(props: Props) {
 }
 
 /** The `_id` of the button component of the sign-in page. */
-export const useSignInButton = () =>
+export const useSignInButtonId = () =>
   useAppStore(state => state.application.authentication?.login?.components?.button?._id)

@@ -1,9 +1,9 @@
 import { isPhone } from '../../app/device/platform'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
-import { overPictures } from '../../styles/pageColors'
+import { legibleOverPictures } from '../../styles/pageColors'
 import { Text } from '../texts/Text'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
 import { ButtonIcon, type ButtonIconProps } from './ButtonIcon'
@@ -21,7 +21,7 @@ type Props = Omit<ButtonFrameProps, 'children' | 'elementType' | 'disabled'> &
 export const PlayerWideButton = memo(function PlayerWideButton(props: Props) {
   const { styling, icon, customIcon, isLoading, text, accessibilityLabel, style, ...press } = props
   const { box, ...look } = buttonLook(styling)
-  const color = overPictures(look.color)
+  const color = legibleOverPictures(look.color)
   const label = text ? getTranslation(text) : ''
   const height = getPlayerButtonHeight()
   return (

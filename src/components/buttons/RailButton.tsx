@@ -3,12 +3,12 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
-import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useRailStyles } from '../../styles/elementStyles'
-import { tileFocus } from '../../styles/focusStyles'
-import { ON_PAGE, pageColors } from '../../styles/pageColors'
+import { tileFocusStyle } from '../../styles/focusStyles'
+import { ON_PAGE_COLOR, pageColors } from '../../styles/pageColors'
 import { rectangleHistory } from '../icons/glyphs'
 import { Icon } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
@@ -26,14 +26,14 @@ type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocu
 export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, focusOptions, ...rest }: Props) {
   const { focusStyles, pressableStyles, imageStyles } = useRailStyles({ styling, elementType: 'Rails' })
   const name = `views_${useCurrentScreenName()}_overview`
-  const label = inCapitals(getTranslation(buttonType === 'More' ? 'more' : 'show_tv_program_epg'))
+  const label = toLocalizedUpperCase(getTranslation(buttonType === 'More' ? 'more' : 'show_tv_program_epg'))
   // Beside pictures a tile without a ground would look like a gap.
   const backgroundColor =
     pressableStyles.backgroundColor === 'transparent' ? imageStyles.background : pressableStyles.backgroundColor
   return (
     <Pressable
       {...rest}
-      animatorOptions={tileFocus(focusStyles, sizing.contentWidth, false)}
+      animatorOptions={tileFocusStyle(focusStyles, sizing.contentWidth, false)}
       focusOptions={{ focusKey, ...focusOptions }}
       onPress={onEnter}
       testID={`${name}_button_action`}
@@ -50,14 +50,18 @@ export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, foc
         },
       ]}
     >
-      <Icon icon={buttonType === 'More' ? rectangleHistory : faListUl} color={ON_PAGE} size={getFontSize('text-xl')} />
+      <Icon
+        icon={buttonType === 'More' ? rectangleHistory : faListUl}
+        color={ON_PAGE_COLOR}
+        size={getFontSize('text-xl')}
+      />
       <Text
         numberOfLines={1}
         testID={`${name}_text_label`}
         style={{
           marginTop: s(8),
           paddingHorizontal: s(4),
-          color: styling.placement?.title_color || ON_PAGE,
+          color: styling.placement?.title_color || ON_PAGE_COLOR,
           fontSize: getFontSize('text-sm'),
           textAlign: 'center',
         }}

@@ -3,7 +3,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { View } from '../../focus/primitives'
-import { overPictures } from '../../styles/pageColors'
+import { legibleOverPictures } from '../../styles/pageColors'
 import { Image } from '../images/Image'
 import { Text } from '../texts/Text'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
@@ -40,7 +40,7 @@ export function RoundPlayerButton(props: Props) {
   const { testID = 'helpers_round_player_button', ...press } = rest
   const edge = customDimension || getPlayerButtonHeight()
   const padding = s(isPhone() ? 1 : 3)
-  const ownColor = overPictures(iconColor ?? buttonLook(styling).color)
+  const ownColor = legibleOverPictures(iconColor ?? buttonLook(styling).color)
   const title = text ? getTranslation(text) : translatedTitle
   return (
     <View style={{ width: edge, marginLeft: noMargin ? 0 : s(8), alignItems: 'center' }}>

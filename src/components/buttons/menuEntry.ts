@@ -2,7 +2,7 @@
 
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { setFocus } from '../../focus/focus'
-import { holderOf } from '../../focus/focusKeys'
+import { nodeByFocusKey } from '../../focus/focusKeys'
 import { menuOfRoute } from '../../menus/service/menuRoutes'
 
 /** Focuses the menu entry of the current page, or what comes nearest to it: not every page has one. */
@@ -10,6 +10,6 @@ export function focusMenuEntry(): void {
   const route = getCurrentScreenNameByRef()
   if (!route) return
   const entry = `menuitem-${menuOfRoute(route)}`
-  const key = [entry, 'side-menu', 'top-menu', 'menu-bottom', 'content-screen'].find(holderOf)
+  const key = [entry, 'side-menu', 'top-menu', 'menu-bottom', 'content-screen'].find(nodeByFocusKey)
   if (key) setFocus(key)
 }

@@ -18,8 +18,8 @@ import { getRoundedContentInset } from '../roundedContentInset'
 import { type Choice, choicesOf, chosenLabel, type DropdownList } from './choices'
 import { DropdownMenu } from './DropdownMenu'
 import { resolveDropdownContainerStyle, resolveDropdownTextStyle } from './dropdownStyles'
+import { IconLabel } from './IconLabel'
 import { LargeDropdownMenu } from './LargeDropdownMenu'
-import { MarkedLabel } from './MarkedLabel'
 
 type DropdownHandle = {
   toggleDropdown(open: boolean): void
@@ -112,7 +112,7 @@ export function Dropdown(props: DropdownProps) {
         onPress={() => change(!isOpen)}
         style={{ ...button, width, height: toggleHeight }}
       >
-        <MarkedLabel
+        <IconLabel
           testID="dropdown_inner_view_container"
           markTestID="dropdown_chevron_view_container"
           labelTestID="dropdown_text_label"
@@ -122,7 +122,7 @@ export function Dropdown(props: DropdownProps) {
           color={buttonText.color ?? '#ffffff'}
         >
           {label}
-        </MarkedLabel>
+        </IconLabel>
       </Pressable>
       {isOpen && isReadAloud && <LargeDropdownMenu {...menu} />}
       {isOpen && !isReadAloud && toggle.current && (

@@ -1,14 +1,14 @@
 // The open menu of a dropdown. It floats above the page, under its toggle.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { useEffect, useState } from 'react'
-import { useDrawnFor } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { useLayoutVersion } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { testID } from '../../app/testId'
 import { afterFrame } from '../../focus/frame'
-import { placeInWindow } from '../../focus/moving/position'
+import { rectInWindow } from '../../focus/moving/position'
 import { Overlay } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
 import { Screen } from '../../focus/Screen'
@@ -17,10 +17,10 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import type { BoxStyle } from '../../styles/globalStyles'
 import { Pressable } from '../Pressable'
 import type { Choice } from './choices'
-import { MarkedLabel } from './MarkedLabel'
-import { menuPlace } from './menuPlace'
+import { IconLabel } from './IconLabel'
+import { menuPlacement } from './menuPlacement'
 
-export type MenuProps = {
+export type DropdownMenuProps = {
   choices: readonly Choice[]
   focusKey: string
   box: BoxStyle
@@ -29,7 +29,7 @@ export type MenuProps = {
   onClose: () => void
 }
 
-type Props = MenuProps & { toggle: HTMLElement; width: number; height: number; borderRadius: number }
+type Props = DropdownMenuProps & { toggle: HTMLElement; width: number; height: number; borderRadius: number }
 
 export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, ...menu }: Props) {
   const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
@@ -47,7 +47,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
   const inset = s(5)
   const itemHeight = Math.round(getFontSize('text-base') * 1.2 + s(18))
   const height = Math.min(menu.height, choices.length * itemHeight + 2 * (inset + box.borderWidth))
-  const place = menuPlace(usePlaceInWindow(menu.toggle), layout, { width: menu.width, height })
+  const place = menuPlacement(usePlaceInWindow(menu.toggle), layout, { width: menu.width, height })
 
   return (
     <Overlay onError={onClose}>
@@ -79,7 +79,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
               onPress={() => onChoose(choice)}
               style={{ height: itemHeight, borderRadius: box.borderRadius }}
             >
-              <MarkedLabel
+              <IconLabel
                 markTestID="dropdown_buttons_faCheck_view_container"
                 labelTestID="dropdown_buttons_text_label"
                 icon={choice.isChosen ? faCheck : undefined}
@@ -89,7 +89,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
                 bold={choice.isChosen || text.bold}
               >
                 {choice.label}
-              </MarkedLabel>
+              </IconLabel>
             </Pressable>
           ))}
         </ScrollView>
@@ -100,9 +100,9 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
 
 /** In a window of another size an element has its new place once the page is drawn for that, and scrolled back. */
 function usePlaceInWindow(element: HTMLElement) {
-  const drawnFor = useDrawnFor()
-  const [place, setPlace] = useState(() => placeInWindow(element))
+  const drawnFor = useLayoutVersion()
+  const [place, setPlace] = useState(() => rectInWindow(element))
   // biome-ignore lint/correctness/useExhaustiveDependencies: each size gives another place
-  useEffect(() => afterFrame(() => setPlace(placeInWindow(element))), [drawnFor, element])
+  useEffect(() => afterFrame(() => setPlace(rectInWindow(element))), [drawnFor, element])
   return place
 }

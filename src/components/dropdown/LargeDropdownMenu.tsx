@@ -12,9 +12,9 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { Text } from '../texts/Text'
-import type { MenuProps } from './DropdownMenu'
+import type { DropdownMenuProps } from './DropdownMenu'
 
-export function LargeDropdownMenu({ choices, box, text, onChoose, onClose }: MenuProps) {
+export function LargeDropdownMenu({ choices, box, text, onChoose, onClose }: DropdownMenuProps) {
   useBackHandler(() => {
     onClose()
     return true

@@ -1,11 +1,11 @@
 import { useState } from 'react'
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { getClientColors } from '../../app/operator/clientColors'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
-import { isVisible } from '../../styles/colors'
-import { useBlackPage } from '../../styles/pageColors'
+import { isVisibleColor } from '../../styles/colors'
+import { useBlackPageColor } from '../../styles/pageColors'
 import { gradientImage } from './gradientShapes'
 import { flatScrimColor, GRADIENT_TYPES, type GradientType, gradientColor } from './gradientTypes'
 
@@ -24,12 +24,12 @@ export const GradientOverlay = memo(function GradientOverlay({ type, style, inli
   const isFlat = useStickyPerfFlags().gradients === 'flat'
   const isPortrait = useOrientation() === 'portrait'
   const { landscape, portrait = landscape } = GRADIENT_TYPES[type]
-  const color = gradientColor(type, colors, { given, inline, page: useBlackPage() })
+  const color = gradientColor(type, colors, { given, inline, page: useBlackPageColor() })
   if (isFlat)
     return (
       <View pointerEvents="none" style={[StyleSheet.absoluteFill, style, { backgroundColor: flatScrimColor(color) }]} />
     )
-  if (!color || !isVisible(color)) return null
+  if (!color || !isVisibleColor(color)) return null
   return (
     <View
       testID="gradient_mask_image"

@@ -13,7 +13,7 @@ type Props = {
 
 /** A glyph of the icon set or of `glyphs.ts`. Inside a focused element that recolours its content it takes that colour. */
 export function Icon({ icon, color, size, label, style, testID }: Props) {
-  // The built application knows no more of an icon than this (see tools/iconCode.mjs).
+  // The built application knows no more of an icon than this (see tools/iconPathsPlugin.mjs).
   const [width, height, , , path] = icon.icon
   return (
     <svg

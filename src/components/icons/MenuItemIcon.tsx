@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'react'
 import { testID } from '../../app/testId'
 import { onReachable } from '../../host/reachability'
-import { getMenuImageUrl, isSvgUrl, menuImageAddress } from '../../menus/service/menuImages'
+import { encodeMenuImageUrl, getMenuImageUrl, isSvgUrl } from '../../menus/service/menuImages'
 import { Image } from '../images/Image'
 import { Icon } from './Icon'
 import { getMenuIcon } from './menuGlyphs'
@@ -16,7 +16,7 @@ export function MenuItemIcon({ menu, size, color, showFallback = true }: Props) 
   const [failed, setFailed] = useState<string>()
   useEffect(() => onReachable(() => setFailed(undefined)), [])
   if (!url || url === failed) return showFallback ? <Icon icon={getMenuIcon(menu)} size={size} color={color} /> : null
-  const uri = menuImageAddress(url)
+  const uri = encodeMenuImageUrl(url)
   const box = { width: size, height: size }
   const onError = () => setFailed(url)
   if (isSvgUrl(url))

@@ -1,9 +1,9 @@
 import type { SyntheticEvent } from 'react'
-import { reachableAddress } from '../../app/items/offlineCopy'
+import { addressOrOfflineCopy } from '../../app/items/offlineCopy'
 import { type Style, toCss } from '../../focus/style'
 import { onAppState } from '../../host/appState'
 import { onReachable } from '../../host/reachability'
-import { LOADED, showAtOnce, showSoon } from './arrivals'
+import { LOADED_ATTRIBUTE, revealImage, revealImageBatched } from './batchedReveal'
 import './Image.css'
 
 export type ImageProps = {
@@ -31,18 +31,18 @@ export function Image({ uri, contentFit = 'cover', testID, style, ofMany, onLoad
       {...rest}
       ref={markCached}
       className="picture"
-      src={uri ? reachableAddress(uri) : undefined}
+      src={uri ? addressOrOfflineCopy(uri) : undefined}
       alt={rest['aria-label'] ?? ''}
       data-testid={testID}
       draggable={false}
       style={{ objectFit: contentFit, ...toCss(style) }}
       onLoad={event => {
-        if (ofMany) showSoon(event.currentTarget)
-        else showAtOnce(event.currentTarget)
+        if (ofMany) revealImageBatched(event.currentTarget)
+        else revealImage(event.currentTarget)
         onLoad?.(event)
       }}
       onError={event => {
-        event.currentTarget.removeAttribute(LOADED)
+        event.currentTarget.removeAttribute(LOADED_ATTRIBUTE)
         onError?.(new Error(`Failed to load the picture ${uri}`))
       }}
     />
@@ -51,12 +51,12 @@ export function Image({ uri, contentFit = 'cover', testID, style, ofMany, onLoad
 
 // Thousands of pictures load while a viewer looks around. The style sheet shows them, so that nothing is drawn again.
 const markCached = (image: HTMLImageElement | null) => {
-  if (image?.complete && image.naturalWidth > 0) showAtOnce(image)
+  if (image?.complete && image.naturalWidth > 0) revealImage(image)
 }
 
 // A browser doesn't ask again for what it couldn't get, and a page may show for hours.
 function askAgain(): void {
-  for (const image of document.querySelectorAll<HTMLImageElement>(`.picture[src]:not([${LOADED}])`)) {
+  for (const image of document.querySelectorAll<HTMLImageElement>(`.picture[src]:not([${LOADED_ATTRIBUTE}])`)) {
     if (image.complete) image.setAttribute('src', image.src)
   }
 }

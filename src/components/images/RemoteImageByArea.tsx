@@ -1,5 +1,5 @@
 import { FittedImage, type FittedImageProps } from './FittedImage'
-import { sizeOfArea } from './fittedSize'
+import { fitToArea } from './fittedSize'
 
 type Props = FittedImageProps & { targetArea: number; maxWidth?: number; maxHeight?: number }
 
@@ -9,6 +9,6 @@ export const RemoteImageByArea = ({ targetArea, maxWidth, maxHeight, ...image }:
     testID="remoteimage_by_area_element"
     contentFit="contain"
     {...image}
-    sizeFor={picture => sizeOfArea(picture, targetArea, { maxWidth, maxHeight })}
+    sizeFor={picture => fitToArea(picture, targetArea, { maxWidth, maxHeight })}
   />
 )

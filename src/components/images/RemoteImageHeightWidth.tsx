@@ -1,7 +1,7 @@
 import { isPWA, isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { FittedImage, type FittedImageProps } from './FittedImage'
-import { sizeInside } from './fittedSize'
+import { fitToBox } from './fittedSize'
 
 type Props = FittedImageProps & {
   /** 0: only the height counts. */
@@ -19,7 +19,7 @@ export function RemoteImageHeightWidth({ desiredWidth, desiredHeight = 0, style,
     <FittedImage
       testID="remoteimage_element"
       {...image}
-      sizeFor={picture => sizeInside(picture, desiredWidth, maxHeight)}
+      sizeFor={picture => fitToBox(picture, desiredWidth, maxHeight)}
       style={[{ marginVertical: desiredHeight ? s(15) : 0 }, style]}
     />
   )

@@ -1,11 +1,11 @@
 import { useContext, useEffect, useRef, useState } from 'react'
 import { imageLoadGate } from '../../app/performance/imageLoadGate'
-import { SightContext } from '../../focus/lists/sight'
+import { LineVisibilityContext } from '../../focus/lists/lineVisibility'
 import { View } from '../../focus/primitives'
-import { isVisible } from '../../styles/colors'
+import { isVisibleColor } from '../../styles/colors'
 import { getImageStyles } from '../../styles/elementStyles'
 import { Image, type ImageProps } from './Image'
-import { useIsNear } from './nearness'
+import { useIsNearViewport } from './nearViewport'
 import './TileImage.css'
 
 type Props = {
@@ -22,7 +22,7 @@ type Props = {
 export function TileImage(props: Props) {
   const { uri, contentFit, width, height, borderRadius, disablePlaceholder, testID } = props
   const box = useRef<HTMLDivElement>(null)
-  const isNear = useIsNear(box)
+  const isNear = useIsNearViewport(box)
   const isShown = !useIsHeldBack() && isNear && uri !== ''
   return (
     <View ref={box} style={{ width, height, borderRadius, overflow: 'hidden', zIndex: 0 }}>
@@ -36,14 +36,14 @@ export function TileImage(props: Props) {
 
 function ground() {
   const { background } = getImageStyles()
-  return isVisible(background) ? { background } : undefined
+  return isVisibleColor(background) ? { background } : undefined
 }
 
 const FILL = { width: '100%', height: '100%' }
 
 /** A tile that came into view during a held key waits for its release, one that was drawn ahead until it is near. */
 function useIsHeldBack(): boolean {
-  const row = useContext(SightContext)
+  const row = useContext(LineVisibilityContext)
   const [isHeldBack, setHeldBack] = useState(() => imageLoadGate.isPaused() || row?.isFar === true)
   useEffect(() => {
     if (!isHeldBack) return

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sizeInside, sizeOfArea } from './fittedSize'
+import { fitToArea, fitToBox } from './fittedSize'
 
 const banner = { width: 400, height: 100 }
 
@@ -9,7 +9,7 @@ test.each([
   [{ maxHeight: 20 }, [80, 20]],
   [{ maxWidth: 100, maxHeight: 10 }, [40, 10]],
 ])('a banner of 10000 square units within %o is %o', (bounds, [width, height]) => {
-  expect(sizeOfArea(banner, 10_000, bounds)).toEqual({ width, height })
+  expect(fitToArea(banner, 10_000, bounds)).toEqual({ width, height })
 })
 
 test.each([
@@ -19,5 +19,5 @@ test.each([
   [101, 0, [101, 25]],
   [0, 0, [0, 0]],
 ])('a banner in a box of %i by %i is %o', (boxWidth, boxHeight, [width, height]) => {
-  expect(sizeInside(banner, boxWidth, boxHeight)).toEqual({ width, height })
+  expect(fitToBox(banner, boxWidth, boxHeight)).toEqual({ width, height })
 })

@@ -4,7 +4,7 @@ import type { ImageSize } from './imageSize'
 type Bounds = { maxWidth?: number; maxHeight?: number }
 
 /** Artwork of different shapes looks equally large when it covers equal areas. */
-export function sizeOfArea(picture: ImageSize, area: number, { maxWidth, maxHeight }: Bounds): ImageSize {
+export function fitToArea(picture: ImageSize, area: number, { maxWidth, maxHeight }: Bounds): ImageSize {
   const scale = Math.min(
     Math.sqrt(area / (picture.width * picture.height)),
     (maxWidth || Number.POSITIVE_INFINITY) / picture.width,
@@ -14,7 +14,7 @@ export function sizeOfArea(picture: ImageSize, area: number, { maxWidth, maxHeig
 }
 
 /** As large as fits into the box. An edge of 0 doesn't limit it. */
-export function sizeInside(picture: ImageSize, width: number, height: number): ImageSize {
+export function fitToBox(picture: ImageSize, width: number, height: number): ImageSize {
   const scales = [width / picture.width, height / picture.height].filter(scale => scale > 0)
   return scaled(picture, scales.length ? Math.min(...scales) : 0)
 }

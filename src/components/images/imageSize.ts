@@ -1,6 +1,6 @@
 // The natural size of remote pictures, for artwork whose shape nobody tells.
 import { useEffect, useEffectEvent, useState } from 'react'
-import { reachableAddress } from '../../app/items/offlineCopy'
+import { addressOrOfflineCopy } from '../../app/items/offlineCopy'
 import { onReachable } from '../../host/reachability'
 
 export type ImageSize = { width: number; height: number }
@@ -21,7 +21,7 @@ const readSize = (uri: string) =>
     const image = new Image()
     image.onload = () => resolve({ width: image.naturalWidth, height: image.naturalHeight })
     image.onerror = () => resolve({ width: 0, height: 0 })
-    image.src = reachableAddress(uri)
+    image.src = addressOrOfflineCopy(uri)
   })
 
 const isReal = ({ width, height }: ImageSize) => width > 0 && height > 0

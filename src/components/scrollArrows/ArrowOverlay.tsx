@@ -9,7 +9,7 @@ import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { componentLook } from '../buttons/buttonLook'
-import { useSignInButton } from '../buttons/FormButton'
+import { useSignInButtonId } from '../buttons/FormButton'
 import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { type Alignment, computeScrollTarget } from './scrollTarget'
@@ -58,7 +58,7 @@ export function ArrowOverlay(props: ArrowProps) {
 }
 
 function Arrow({ side, onPress }: { side: 'left' | 'right'; onPress?: () => void }) {
-  const { box } = componentLook(useSignInButton())
+  const { box } = componentLook(useSignInButtonId())
   const { backgroundColor = box.backgroundColor } = getFocusStylesWithOverride('Buttons').focus
   return (
     <Pressable

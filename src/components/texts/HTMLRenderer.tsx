@@ -4,7 +4,7 @@ import { useDeviceStore } from '../../app/stores/deviceStore'
 import type { StyleRecord } from '../../focus/style'
 import { fontOf } from '../../styles/textStyle'
 import './HTMLRenderer.css'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { Text } from './Text'
 
 /** A text with markup, as an operator has written it. */
@@ -14,8 +14,8 @@ export function HTMLRenderer({ html, contentWidth }: { html: string; contentWidt
   useEffect(() => {
     let isCurrent = true
     // The cleaner is large and few starts need it. Without it the text stays away.
-    import('./cleanMarkup').then(
-      ({ contentOf }) => isCurrent && element.current?.replaceChildren(contentOf(html)),
+    import('./sanitizeHtml').then(
+      ({ sanitizeHtml }) => isCurrent && element.current?.replaceChildren(sanitizeHtml(html)),
       () => {},
     )
     return () => {
@@ -28,7 +28,7 @@ export function HTMLRenderer({ html, contentWidth }: { html: string; contentWidt
       testID="html_renderer_text"
       className="operator-text"
       style={[
-        { width: contentWidth, color: ON_PAGE, fontSize: getFontSize('text-base') },
+        { width: contentWidth, color: ON_PAGE_COLOR, fontSize: getFontSize('text-base') },
         { '--bold-font': fontOf(family, 'bold').fontFamily } as StyleRecord,
       ]}
     />

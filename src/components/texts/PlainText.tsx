@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { Text } from './Text'
 
 type Props = { size: string; color?: string; bold?: boolean; testID?: string; children: ReactNode }
 
 /** A centred text for pages that have no design of their own. */
-export function PlainText({ size, color = ON_PAGE, bold, testID, children }: Props) {
+export function PlainText({ size, color = ON_PAGE_COLOR, bold, testID, children }: Props) {
   const fontSize = getFontSize(size)
   const style = {
     color,

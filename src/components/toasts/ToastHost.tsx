@@ -5,7 +5,7 @@ import { toastStore, useToastStore } from '../../app/stores/toastStore'
 import { Overlay } from '../../focus/Overlay'
 import { View } from '../../focus/primitives'
 import { overlayHostFor } from '../overlayHostFor'
-import { Announced } from '../texts/Announced'
+import { LiveRegion } from '../texts/LiveRegion'
 import { Toast } from './Toast'
 import { useToastPlacement } from './toastPlacement'
 
@@ -37,13 +37,13 @@ export function ToastHost() {
 
   return (
     <Overlay hostName={overlayHostFor(route)}>
-      <Announced style={wrapper} pointerEvents="none">
+      <LiveRegion style={wrapper} pointerEvents="none">
         {toast && (
           <View ref={card} style={{ opacity: 0 }}>
             <Toast {...toast} />
           </View>
         )}
-      </Announced>
+      </LiveRegion>
     </Overlay>
   )
 }

@@ -1,6 +1,6 @@
 import { act, createElement } from 'react'
 import { expect, test } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 import { s } from '../../app/layout/sizes'
 import { mount } from '../../app/mount.fixture'
 import { getToastPlacement } from './toastPlacement'
@@ -27,7 +27,7 @@ function Host({ usePlacement, onDraw }: HostProps) {
 }
 
 test("a browser that turns out to be a phone's has its toasts below", async () => {
-  startBuild('web')
+  stubPlatform('web')
   const { deviceStore } = await import('../../app/stores/deviceStore')
   const { uiStore } = await import('../../app/stores/uiStore')
   const { useToastPlacement } = await import('./toastPlacement')

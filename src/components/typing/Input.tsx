@@ -10,7 +10,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { FocusGroup } from '../../focus/FocusGroup'
 import type { FocusOptions } from '../../focus/FocusPressable'
 import { BLOCKED } from '../../focus/focusKeys'
-import { isTouched } from '../../focus/moving/touch'
+import { isUsingTouch } from '../../focus/moving/touch'
 import { type Style, TextInput } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { type InputStyle, useGlobalStyles } from '../../styles/globalStyles'
@@ -22,7 +22,7 @@ import { getRoundedContentInset } from '../roundedContentInset'
 import { FieldButton } from './FieldButton'
 import { FieldText } from './FieldText'
 import { fieldLook } from './fieldLook'
-import { keyboardClosings } from './keyboardClosings'
+import { keyboardCloseListeners } from './keyboardCloseListeners'
 import './Input.css'
 
 type Props = {
@@ -70,7 +70,7 @@ export function Input(props: Props) {
     editor.current?.select()
   })
   useEffect(() => takeCursor(), [])
-  useEffect(() => (hasCursor && isTV() ? keyboardClosings.add(() => setCursor(false)) : undefined), [hasCursor])
+  useEffect(() => (hasCursor && isTV() ? keyboardCloseListeners.add(() => setCursor(false)) : undefined), [hasCursor])
 
   const height = s(props.height ?? (isPhone() ? 45 : isBrowser() ? 33 : 40))
   const button = useGlobalStyles().getPressable(styling.components?.button?._id)
@@ -100,7 +100,7 @@ export function Input(props: Props) {
         role={isTV() ? 'button' : 'group'}
         testID="input_button_action"
         // On a touch screen the field gets the focus only when it is pressed: until then its box has it.
-        accessibilityLabel={isTV() || isTouched() ? accessibilityLabel : undefined}
+        accessibilityLabel={isTV() || isUsingTouch() ? accessibilityLabel : undefined}
         disableFocusOnMouseOver={props.disableFocusOnMouseOver}
         // Left and right move the cursor, where there is a text for it.
         focusOptions={{ focusKey, hasPreferredFocus, ...(hasCursor && value && !isTV() && cursorKeys) }}

@@ -1,10 +1,10 @@
 import { useRef } from 'react'
-import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { View } from '../../focus/primitives'
 import { ButtonFrame } from '../buttons/ButtonFrame'
 import { componentLook } from '../buttons/buttonLook'
-import { KeyFace } from './KeyFace'
+import { KeyContent } from './KeyContent'
 import type { Key } from './key'
 
 type Props = {
@@ -36,7 +36,7 @@ export function KeyGrid({ keys, columns, gap, textSize, buttonId, background, on
         onPress={() => latest.current(key.name)}
         style={{ ...style, gridColumn: `${key.startsRow ? 1 : 'auto'} / span ${key.columns ?? 1}` }}
       >
-        <KeyFace {...key} color={color} size={getFontSize(textSize)} />
+        <KeyContent {...key} color={color} size={getFontSize(textSize)} />
       </ButtonFrame>
     ))
   }, [keys, box, background, color, textSize])

@@ -2,20 +2,20 @@
 
 import { useEffect, useRef, useState } from 'react'
 import { OVERSCAN } from '../../app/layout/contentInsets'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import type { FocusKeys } from '../../focus/nodes'
 import { Overlay } from '../../focus/Overlay'
 import { Screen } from '../../focus/Screen'
-import { holdTextKeys } from '../../host/input/keys'
+import { captureBackspace } from '../../host/input/keys'
 import type { KeyboardStyle } from '../../styles/globalStyles'
+import { applyTypedKey } from './applyTypedKey'
 import { KeyGrid } from './KeyGrid'
-import { keyboardClosings } from './keyboardClosings'
+import { keyboardCloseListeners } from './keyboardCloseListeners'
 import { columnsOf, FIRST_KEY, type KeyboardType, keyboardKeys } from './keyboardKeys'
-import { typedText } from './typedText'
-import { useFieldInSight } from './useFieldInSight'
+import { useKeyboardAvoidance } from './useKeyboardAvoidance'
 import { useVoiceRecognition } from './useVoiceRecognition'
 
 type Props = {
@@ -52,7 +52,7 @@ export function Keyboard(props: Props) {
     else if (key === '$%^') setSpecials(!hasSpecials)
     else if (key === 'mic') voice.toggleSpeechRecognition()
     else if (key === 'enter') onCloseKeyboard(true)
-    else change(typedText(text, key, { isUpperCase, maxLength }))
+    else change(applyTypedKey(text, key, { isUpperCase, maxLength }))
   }
   // The Enter of a keyboard and the OK of a remote can't be told apart. Right after a typed character it means "done",
   // after any other key it presses the one that has the focus.
@@ -65,8 +65,8 @@ export function Keyboard(props: Props) {
     else if (isCharacter && (type === 'default' || /\d/.test(eventType))) press(eventType)
     wasTyping.current = isCharacter || eventType === 'backspace'
   })
-  useEffect(holdTextKeys, [])
-  useEffect(() => () => keyboardClosings.tell(), [])
+  useEffect(captureBackspace, [])
+  useEffect(() => () => keyboardCloseListeners.emit(), [])
   useBackHandler(() => {
     onCloseKeyboard(true)
     return true
@@ -79,7 +79,7 @@ export function Keyboard(props: Props) {
   )
   const keyWidth = getRealWidth() * 0.07
   const panel = useRef<HTMLDivElement>(null)
-  useFieldInSight(panel)
+  useKeyboardAvoidance(panel)
   return (
     <Overlay onError={() => onCloseKeyboard(true)}>
       <Screen

@@ -13,10 +13,10 @@ import { getCurrentFocus, setFocus } from '../../focus/focus'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { StyleSheet, TextInput, View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { measured } from '../../styles/measures'
+import { parseMeasures } from '../../styles/measures'
 import { Text } from '../texts/Text'
 import { Keyboard } from './Keyboard'
-import { applyPinBackspace, applyPinDigit, codeAfter, DEFAULT_PIN_LENGTH, normalizePin } from './pinCode'
+import { applyPinBackspace, applyPinDigit, applyPinText, DEFAULT_PIN_LENGTH, normalizePin } from './pinCode'
 import { type PinLook, usePinLook } from './pinLook'
 import './ParentalPinField.css'
 
@@ -119,7 +119,7 @@ export function ParentalPinField(props: Props) {
             testID={named('input')}
             aria-label={translate('parental_code')}
             value={digits}
-            onChangeText={text => onChangeCode(codeAfter(digits, text.replace(/\D/g, ''), length))}
+            onChangeText={text => onChangeCode(applyPinText(digits, text.replace(/\D/g, ''), length))}
             onSubmitEditing={props.onSubmit}
             inputMode="numeric"
             autoComplete="off"
@@ -163,7 +163,7 @@ const cell = { flexShrink: 1, alignItems: 'center', justifyContent: 'center' } a
 
 function Card({ titleID, children }: { titleID: string; children: ReactNode }) {
   const translate = useTranslation()
-  const { background_color2, font_color, border_radius } = measured(
+  const { background_color2, font_color, border_radius } = parseMeasures(
     useAppStore(({ application }) => application.theme?.settings) ?? {},
   )
   return (

@@ -1,6 +1,6 @@
 // The compact keyboard of search pages. It stands beside the results, and the focus leaves it like any other part.
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -11,9 +11,9 @@ import { View } from '../../focus/primitives'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
 import { useGlobalStyles } from '../../styles/globalStyles'
+import { applyTypedKey, SPACE } from './applyTypedKey'
 import { KeyGrid } from './KeyGrid'
 import { MODES, type Mode, SMALL_COLUMNS, smallKeyboardKeys } from './smallKeyboardKeys'
-import { SPACE, typedText } from './typedText'
 import { useVoiceRecognition } from './useVoiceRecognition'
 
 type Props = {
@@ -41,7 +41,7 @@ export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboar
   const press = (name: string) => {
     if (isMode(name)) setMode(name)
     else if (name === 'mic') toggleSpeechRecognition()
-    else if (value || name !== SPACE) onChangeText(typedText(value, name, { isUpperCase: mode === 'ABC' }))
+    else if (value || name !== SPACE) onChangeText(applyTypedKey(value, name, { isUpperCase: mode === 'ABC' }))
   }
 
   useLayoutEffect(() => setFocus('keyboard-key-a'), [])

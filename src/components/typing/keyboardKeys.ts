@@ -1,7 +1,7 @@
 // The keys of the on-screen keyboard. All stand in one grid, so that up and down keep their column.
 import { getTranslation } from '../../app/texts/texts'
+import { SPACE } from './applyTypedKey'
 import type { Key } from './key'
-import { SPACE } from './typedText'
 
 export type KeyboardType = 'default' | 'numeric'
 type Shown = {
@@ -28,7 +28,7 @@ export function keyboardKeys(shown: Shown): Key[] {
     focusKey,
     testID: `${name}_keyboard_button_action`,
     textID: `${name}_keyboard_text_label`,
-    accessibilityLabel: spoken(name, isRecording),
+    accessibilityLabel: keyAccessibilityLabel(name, isRecording),
     isRecording,
   })
   // From each end of a row the focus goes round to the other end.
@@ -60,7 +60,7 @@ export function keyboardKeys(shown: Shown): Key[] {
 const squareKey = (index: number) => `keyboard-square-item-${index}`
 const functionKey = (index: number) => `keyboard-item-${index}`
 
-export function spoken(name: string, isRecording: boolean): string {
+export function keyAccessibilityLabel(name: string, isRecording: boolean): string {
   if (name === 'mic') return getTranslation(isRecording ? 'stop_dictation' : 'start_dictation')
   if (name === SPACE) return getTranslation('accessibility_space')
   return ['enter', 'del', 'clear'].includes(name) ? getTranslation(`accessibility_${name}`) : name

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { applyPinBackspace, applyPinDigit, codeAfter, normalizePin } from './pinCode'
+import { applyPinBackspace, applyPinDigit, applyPinText, normalizePin } from './pinCode'
 
 test.each([
   ['12', undefined, '12  '],
@@ -14,7 +14,7 @@ test.each([
   ['1234', '56781234', '5678'],
   ['', '123456', '1234'],
 ])('after "%s", a field that reads "%s" holds "%s"', (before, text, code) =>
-  expect(codeAfter(before, text, 4)).toBe(code),
+  expect(applyPinText(before, text, 4)).toBe(code),
 )
 
 test.each([

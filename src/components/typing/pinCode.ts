@@ -7,7 +7,7 @@ export type PinEditResult = { code: string; nextIndex: number }
 export const normalizePin = (code: string, length = DEFAULT_PIN_LENGTH) => code.slice(0, length).padEnd(length)
 
 /** What a field for a code holds once it reads `text`: a whole code that was pasted takes the place of what stood there. */
-export function codeAfter(before: string, text: string, length: number): string {
+export function applyPinText(before: string, text: string, length: number): string {
   const isPasted = text.length - before.length >= length && text.startsWith(before)
   return text.slice(isPasted ? before.length : 0).slice(0, length)
 }

@@ -1,8 +1,8 @@
 // The keys of the compact keyboard: what they are typed with, a pad of six columns, and what edits the text.
 import { testID } from '../../app/testId'
+import { SPACE } from './applyTypedKey'
 import type { Key } from './key'
-import { spoken } from './keyboardKeys'
-import { SPACE } from './typedText'
+import { keyAccessibilityLabel } from './keyboardKeys'
 
 export const MODES = ['abc', 'ABC', '#+='] as const
 export type Mode = (typeof MODES)[number]
@@ -15,7 +15,7 @@ const SYMBOLS = [...'!@#$%^&*()-_=+[]{}":;,.<>?/|\\`~']
 export function smallKeyboardKeys(mode: Mode, hasVoice: boolean, isRecording: boolean): Key[] {
   const named = (kind: string, name: string, part: string | number = name) => ({
     testID: testID('keyboard', kind, 'button', part),
-    accessibilityLabel: spoken(name, isRecording),
+    accessibilityLabel: keyAccessibilityLabel(name, isRecording),
   })
   const edits = [SPACE, ...(hasVoice ? ['mic'] : []), 'del']
   return [

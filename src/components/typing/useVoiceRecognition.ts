@@ -2,7 +2,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTvOS } from '../../app/device/platform'
 import { appStore } from '../../app/stores/appStore'
-import { isSpeechAvailable, type Listening, listen } from '../../host/input/speech'
+import { isSpeechAvailable, recognizeSpeech, type SpeechSession } from '../../host/input/speech'
 
 /** The latest answer, so that a voice key is there as soon as its keyboard opens. */
 let wasAvailable = false
@@ -10,7 +10,7 @@ let wasAvailable = false
 export function useVoiceRecognition(text: { currentValue: string; onTextReceived: (text: string) => void }) {
   const [speechServicesAvailable, setAvailable] = useState(wasAvailable)
   const [isRecording, setRecording] = useState(false)
-  const listening = useRef<Listening>(undefined)
+  const listening = useRef<SpeechSession>(undefined)
   const latest = useRef(text)
   latest.current = text
 
@@ -29,7 +29,7 @@ export function useVoiceRecognition(text: { currentValue: string; onTextReceived
       setRecording(false)
       return
     }
-    listening.current = listen({
+    listening.current = recognizeSpeech({
       language: appStore.getState().selectedLanguageCode,
       onStart: () => setRecording(true),
       onText: heard => latest.current.onTextReceived(latest.current.currentValue + heard),

@@ -5,7 +5,7 @@ import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
-import { files, openStorage, requests } from '../storage.fixture'
+import { files, requests, stubStorage } from '../storage.fixture'
 import { ChannelAdapter } from './channelAdapter'
 import { MovieAdapter } from './movieAdapter'
 import { SeriesAdapter } from './seriesAdapter'
@@ -20,7 +20,7 @@ const price = { enable: true }
 const locked = { enabled: true, ratings: [] }
 
 beforeEach(() => {
-  openStorage(['Home', 'Movies'])
+  stubStorage(['Home', 'Movies'])
   contentStore.getState().reset()
   movies.setHydratedBundles({
     categories: [

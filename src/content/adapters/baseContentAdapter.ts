@@ -1,37 +1,37 @@
 // What the adapters of all content types have in common. They keep nothing themselves: everything is read from the
 // stores at the moment of the call.
 
-import { SILENCE_LIMIT_MS } from '../../app/constants'
+import { OFFLINE_FALLBACK_MS } from '../../app/constants'
 import type {
   AdapterUiConfig,
   CatalogItemRef,
   CatchupOptions,
   ContentAdapter,
   DetailsFetchResult,
-  LatestItem,
+  ItemWithLatestEntry,
   LinkTarget,
   PlayOptions,
-  PressStyling,
+  PressBehavior,
   SubItemOptions,
   WatchingChange,
 } from '../../app/items/adapterTypes'
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { resolveTranslation } from '../../app/items/itemNames'
-import { inTime } from '../../app/requests/inTime'
+import { withTimeout } from '../../app/requests/withTimeout'
 import { Navigation } from '../../app/routes/navigation'
 import type { ScreenName } from '../../app/routes/screenNames'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { contentStore, type EditedCategory, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
-import { isMissing, type ListName, nameInList } from '../../profiles/service/lists/missingTitles'
+import { isMissing, type ListName, missingTitleKey } from '../../profiles/service/lists/missingTitles'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { checkIfAccessToContent } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
 import { effectiveOpenMiniPlayer, effectivePlayDirectly } from '../playback/playRules'
-import { childList, storedProgress, withPlayedChild } from '../playback/watchingEntries'
+import { childList, toStorableProgress, withPlayedChild } from '../playback/watchingEntries'
 import { createVisibilityFilter } from '../visibleItems'
 import { prepareItem } from './prepareItem'
 
@@ -42,7 +42,7 @@ const WATCHLIST_MAX_ENTRIES = 20
 const loadDownloaded = async (id: string) => (await import('../../downloads/service/storedItems')).loadStoredItem(id)
 
 /** What an entry of the watching list says beside which item it is about. */
-export type WatchedPart = Pick<WatchingEntry, 'kind' | 'progress' | 'children' | 'programs'>
+export type WatchingProgress = Pick<WatchingEntry, 'kind' | 'progress' | 'children' | 'programs'>
 
 export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentTypeName> implements ContentAdapter {
   abstract readonly type: Type
@@ -150,9 +150,10 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   async fetchDetailsClassified(id: string): Promise<DetailsFetchResult> {
     const ask = () => fetchJsonClassified(deploymentFile(this.config.contentKey, 'details', `${id}_details.json`))
     const request = deviceStore.getState().isConnectedToNetwork ? ask() : undefined
-    const answer = request && (await inTime(request, SILENCE_LIMIT_MS))
+    const answer = request && (await withTimeout(request, OFFLINE_FALLBACK_MS))
     // The code for that may have to come over the same line. A title that has left the catalogue stays on the device.
-    const stored = answer?.kind !== 'ok' && (await inTime(loadDownloaded(id), SILENCE_LIMIT_MS).catch(() => undefined))
+    const stored =
+      answer?.kind !== 'ok' && (await withTimeout(loadDownloaded(id), OFFLINE_FALLBACK_MS).catch(() => undefined))
     if (stored) return { kind: 'ok', item: this.prepareItem(stored) }
     const file = await (request ?? ask())
     return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file
@@ -210,7 +211,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
 
   // The profile's own record stands in for a title until the catalogue is known to lack it.
   private storedItem(list: ListName, key: string, stored: { _id: string }): ContentItem[] {
-    const isHidden = isMissing(profileStore.getState().currentProfile, nameInList(list, key, stored._id))
+    const isHidden = isMissing(profileStore.getState().currentProfile, missingTitleKey(list, key, stored._id))
     return isHidden ? [] : [{ _contentType: this.type, ...stored } as ContentItem]
   }
 
@@ -256,9 +257,9 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   }
 
   // Types whose parts are watched one by one keep a record of each.
-  protected watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchedPart {
+  protected watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchingProgress {
     const { playedUnit } = this.config
-    if (!playedUnit) return { kind: 'scalar', progress: { ...previous?.progress, ...storedProgress(change) } }
+    if (!playedUnit) return { kind: 'scalar', progress: { ...previous?.progress, ...toStorableProgress(change) } }
     return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.[playedUnit], change) }
   }
 
@@ -275,7 +276,11 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     this.navigateToDetails(item)
   }
 
-  navigateToLatest(item: LatestItem, _styling: PressStyling, { play, mini }: { play?: boolean; mini?: boolean }): void {
+  navigateToLatest(
+    item: ItemWithLatestEntry,
+    _styling: PressBehavior,
+    { play, mini }: { play?: boolean; mini?: boolean },
+  ): void {
     if (mini) this.openMiniPlayer(item)
     else if (play) this.play(item)
     else this.navigateToDetails(item)
@@ -285,7 +290,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     this.navigateToDetails(item)
   }
 
-  getDetailsScreen(item: ContentItem, { content }: PressStyling): void {
+  getDetailsScreen(item: ContentItem, { content }: PressBehavior): void {
     if (effectiveOpenMiniPlayer(this.type, content?.open_mini_player)) this.openMiniPlayer(item)
     else if (effectivePlayDirectly(this.type, content?.play_directly)) this.playListed(item)
     else this.navigateToDetails(item)

@@ -1,14 +1,14 @@
 // A camera has no details page and no guide: whatever opens it plays it.
-import { serviceTime } from '../../app/clocks/serviceClock'
-import { tellUnavailable } from '../../app/items/tellUnavailable'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
+import { showUnavailableToast } from '../../app/items/showUnavailableToast'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
-import { findCamIndexAndCategoryIndex, placeInCatalogue } from '../catalogue/itemPosition'
-import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+import { findCamIndexAndCategoryIndex, findCataloguePosition } from '../catalogue/itemPosition'
+import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
 // The player's bar shows the hour of the clock.
 function programmeOfThisHour(): EpgProgram {
-  const s = new Date(serviceTime()).setMinutes(0, 0, 0) / 1000
+  const s = new Date(serviceTimeMs()).setMinutes(0, 0, 0) / 1000
   const texts = { i: '', n: '', d: '', m: '', r: '', l: '', p: '' }
   return { ...texts, s, e: s + 3600, mt: { cr: { ac: [] }, ge: [], ye: '' }, cu: false, ge: [] }
 }
@@ -25,16 +25,16 @@ export class CamAdapter extends BaseContentAdapter<'Cams'> {
   }
 
   play(cam: ContentItem): void {
-    const place = placeInCatalogue(findCamIndexAndCategoryIndex, this.getHydratedBundles().categories, cam._id)
+    const place = findCataloguePosition(findCamIndexAndCategoryIndex, this.getHydratedBundles().categories, cam._id)
     if (!place) {
-      tellUnavailable()
+      showUnavailableToast()
       return
     }
     this.setNavState({ item: cam, ...place, program: programmeOfThisHour(), programIndex: -1, programList: [] })
     this.navigateToPlayer()
   }
 
-  protected override watchedPart(): WatchedPart {
+  protected override watchedPart(): WatchingProgress {
     return { kind: 'none' }
   }
 }

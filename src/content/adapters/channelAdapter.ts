@@ -1,19 +1,19 @@
 import { Event } from '../../app/event'
 import type { CatchupOptions, PlayOptions, WatchingChange } from '../../app/items/adapterTypes'
-import { tellUnavailable } from '../../app/items/tellUnavailable'
+import { showUnavailableToast } from '../../app/items/showUnavailableToast'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { epgStore } from '../../app/stores/epgStore'
 import { mustPayFor } from '../../commerce/service/entitlements'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
+import { findCurrentChannelProgram } from '../guide/channelProgram'
 import { isProgramEligibleForContinue } from '../guide/continuePrograms'
 import { reloadEpgChannels } from '../guide/epgBundles'
 import { guideOfChannel } from '../guide/guideOfChannel'
-import { programsOf } from '../guide/programsOf'
-import { findChannelPlace } from '../playback/channelList'
-import { storedProgress } from '../playback/watchingEntries'
-import { BaseContentAdapter, type WatchedPart } from './baseContentAdapter'
+import { findChannelPosition } from '../playback/channelList'
+import { toStorableProgress } from '../playback/watchingEntries'
+import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
 const GUIDE_RELOAD_PAUSE_MS = 3_600_000
 
@@ -30,8 +30,8 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
   // The details of a channel are those of the programme on air. Without one there is nothing to show, so it plays. Only
   // what is sold has an offer there.
   navigateToDetails(item: ContentItem): void {
-    const place = findChannelPlace(item._id)
-    const programs = programsOf(item)
+    const place = findChannelPosition(item._id)
+    const programs = findCurrentChannelProgram(item)
     if (!place || !(programs.program || mustPayFor(item))) this.play(item)
     else {
       this.setNavState({ item, ...place, ...programs })
@@ -40,12 +40,12 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
   }
 
   play(item: ContentItem, { fromRecommendations = false }: PlayOptions = {}): void {
-    const place = findChannelPlace(item._id)
+    const place = findChannelPosition(item._id)
     if (!place) {
-      tellUnavailable()
+      showUnavailableToast()
       return
     }
-    const { program, ...programs } = programsOf(item)
+    const { program, ...programs } = findCurrentChannelProgram(item)
     const hasGuide = epgStore.getState().epgTv.length > 0
     // With nothing on air, the programme stays that was there before.
     this.setNavState({ item, ...place, ...programs, ...((program || !hasGuide) && { program }) })
@@ -60,21 +60,21 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
 
   // A grid may hold channels that stand in no category.
   override onGridItemPress(item: ContentItem): void {
-    this.setNavState({ item, ...findChannelPlace(item._id), ...programsOf(item) })
+    this.setNavState({ item, ...findChannelPosition(item._id), ...findCurrentChannelProgram(item) })
     void reloadGuideWithout(item)
     this.navigateToPlayer()
   }
 
   // A past programme: the one given, else the one at the index, else the one on air.
   override playCatchup(item: ContentItem, options: CatchupOptions = {}): void {
-    const guide = programsOf(item)
+    const guide = findCurrentChannelProgram(item)
     const programIndex = options.programIndex ?? (options.program ? 0 : Math.max(guide.programIndex, 0))
     const program = options.program ?? guide.programList[programIndex]
     if (!program) return
     const programList = options.programList ?? guide.programList
     this.setNavState({
       item,
-      ...findChannelPlace(item._id),
+      ...findChannelPosition(item._id),
       program,
       programIndex,
       programListIndex: programIndex,
@@ -110,12 +110,15 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     return { ...entry, programs }
   }
 
-  protected override watchedPart({ props, position: told }: WatchingChange, previous?: WatchingEntry): WatchedPart {
+  protected override watchedPart(
+    { props, position: told }: WatchingChange,
+    previous?: WatchingEntry,
+  ): WatchingProgress {
     const programs = previous?.programs ?? []
     if (!props?.program) return { kind: 'programs', programs }
     const { i, n, d, r, l, m } = props.program
     const [s, e] = [Number(props.program.s), Number(props.program.e)]
-    const { duration, position } = storedProgress({ duration: e - s, position: told })
+    const { duration, position } = toStorableProgress({ duration: e - s, position: told })
     // Players tell either the seconds since the programme's start or the time of day.
     const watched = { _id: i!, n, s, e, d, r, l, m, duration, position: position > s ? position - s : position }
     const before = programs.find(({ _id }) => _id === i)

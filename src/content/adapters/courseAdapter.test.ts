@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { LatestItem } from '../../app/items/adapterTypes'
+import type { ItemWithLatestEntry } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlaybackQueue } from '../playback/PlaybackQueue'
-import { files, openStorage } from '../storage.fixture'
+import { files, stubStorage } from '../storage.fixture'
 import type { CourseAdapter } from './courseAdapter'
 import { registerAdapters } from './registerAdapters'
 
@@ -16,7 +16,7 @@ const course = { _id: 'co', _contentType: 'Courses', lessons } as ContentItem
 
 const opened: unknown[] = []
 beforeEach(() => {
-  openStorage()
+  stubStorage()
   contentStore.getState().reset()
   opened.length = 0
   for (const step of ['navigate', 'push'] as const)
@@ -50,7 +50,7 @@ test.each([
   ['gone', true, 'Course', { contentId: 'co' }],
 ])('the newest lesson "%s", to be played: %s, leads to %s', async (_id, play, ...to) => {
   files.set('courses/details/co_details.json', course)
-  await courses.navigateToLatest({ ...course, _latest: { _id } } as LatestItem, {}, { play })
+  await courses.navigateToLatest({ ...course, _latest: { _id } } as ItemWithLatestEntry, {}, { play })
   expect(opened).toEqual([to.filter(Boolean)])
 })
 

@@ -1,10 +1,10 @@
 // A course plays lesson by lesson.
-import type { LatestItem, PlayOptions, PressStyling, SubItemOptions } from '../../app/items/adapterTypes'
+import type { ItemWithLatestEntry, PlayOptions, PressBehavior, SubItemOptions } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import type { ContentItem } from '../../schemas/contentItem'
 import { getLatestEntry } from '../playback/latestEntry'
-import { pressAndWait } from '../playback/miniPlayerPress'
+import { awaitUnlessSuperseded } from '../playback/miniPlayerPress'
 import { buildCourseQueue } from '../playback/queueBuilders'
 import { BaseContentAdapter } from './baseContentAdapter'
 import { stampCourseSubItems } from './subItemStamps'
@@ -59,9 +59,9 @@ export class CourseAdapter extends BaseContentAdapter<'Courses'> {
   }
 
   // Opens or plays the newest lesson; the details of the course where it can't be found.
-  override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false }): Promise<void> {
+  override async navigateToLatest(item: ItemWithLatestEntry, _styling: PressBehavior, { play = false }): Promise<void> {
     const latestId = getLatestEntry(item)?._id
-    const course = latestId ? await pressAndWait(this.fetchDetails(item._id)) : undefined
+    const course = latestId ? await awaitUnlessSuperseded(this.fetchDetails(item._id)) : undefined
     if (course === 'overtaken') return
     const index = course?.lessons?.findIndex(({ _id }) => _id === latestId) ?? -1
     if (!course || index < 0) this.navigateToDetails(item)

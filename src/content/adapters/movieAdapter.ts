@@ -1,8 +1,8 @@
 import type { PlayOptions } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
-import { openOutside } from '../../host/window/openAddress'
-import { takeParentalApproval } from '../../player/service/parentalApproval'
-import { asksForCode } from '../../profiles/service/parentalLock'
+import { openExternally } from '../../host/window/openAddress'
+import { consumeParentalApproval } from '../../player/service/parentalApproval'
+import { isLockedForProfile } from '../../profiles/service/parentalLock'
 import type { ContentItem, ContentItemOf } from '../../schemas/contentItem'
 import { BaseContentAdapter } from './baseContentAdapter'
 
@@ -26,7 +26,7 @@ export class MovieAdapter extends BaseContentAdapter<'Movies'> {
   play(item: ContentItemOf<'Movies'>, { startType }: PlayOptions = {}): void {
     const deeplink = item.streams?.deeplink
     if (deeplink && !startType) {
-      if (takeParentalApproval(item._id) || !asksForCode(item)) openOutside(deeplink)
+      if (consumeParentalApproval(item._id) || !isLockedForProfile(item)) openExternally(deeplink)
       else this.navigateToDetails(item)
     } else {
       this.setNavState({ item })

@@ -1,6 +1,6 @@
 // Where a press on a film, a series or one of its episodes leads.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { LatestItem } from '../../app/items/adapterTypes'
+import type { ItemWithLatestEntry } from '../../app/items/adapterTypes'
 import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { authStore } from '../../app/stores/authStore'
@@ -13,7 +13,7 @@ import { pressBack } from '../../host/input/backKey'
 import { markParentalApproved } from '../../player/service/parentalApproval'
 import type { ContentItem } from '../../schemas/contentItem'
 import { cancelPendingMiniPlayerPresses } from '../playback/miniPlayerPress'
-import { files, openStorage, requests } from '../storage.fixture'
+import { files, requests, stubStorage } from '../storage.fixture'
 import { registerAdapters } from './registerAdapters'
 
 vi.mock('../../downloads/service/records', () => ({ readRecord: async () => details }))
@@ -34,7 +34,7 @@ beforeEach(() => {
   steps.length = 0
   opened.length = 0
   contentStore.getState().reset()
-  openStorage()
+  stubStorage()
 })
 afterEach(() => void vi.unstubAllGlobals())
 
@@ -99,7 +99,7 @@ const details = {
     { _id: 'two', episodes: episodes('e3') },
   ],
 }
-const latest = (_id?: string) => ({ _id: 's1', _latest: { _id } }) as LatestItem
+const latest = (_id?: string) => ({ _id: 's1', _latest: { _id } }) as ItemWithLatestEntry
 
 test.each([
   ['the newest episode opens', 'e3', false, ['push', 'Seasons', { contentId: 's1', seasonId: 'two', episodeId: 'e3' }]],

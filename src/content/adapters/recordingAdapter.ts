@@ -1,6 +1,6 @@
 // A recording is a channel's record with the recorded programme. Catalogue and profile lists are the channels'.
 
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import type { LinkTarget, WatchingChange } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
@@ -33,7 +33,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
 
   // Without a programme, the recording that was chosen last. There is nothing to see before its programme is over.
   play(recording: Recording): void {
-    if (Number(recording.program?.e) > serviceNow()) {
+    if (Number(recording.program?.e) > serviceTimeSeconds()) {
       this.navigateToDetails(recording)
       return
     }

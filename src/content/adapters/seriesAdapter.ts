@@ -1,6 +1,6 @@
 // A series never plays as a whole: its episodes do.
-import { serviceNow } from '../../app/clocks/serviceClock'
-import type { LatestItem, PressStyling, SubItemOptions } from '../../app/items/adapterTypes'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
+import type { ItemWithLatestEntry, PressBehavior, SubItemOptions } from '../../app/items/adapterTypes'
 import { customerCountry } from '../../app/items/ageRating'
 import { isReleased } from '../../app/items/releaseWindow'
 import { Navigation } from '../../app/routes/navigation'
@@ -9,7 +9,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { isCached } from '../../downloads/service/cachedItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import { findChildIndexByIdOrNumber, getLatestEntry } from '../playback/latestEntry'
-import { pressAndWait } from '../playback/miniPlayerPress'
+import { awaitUnlessSuperseded } from '../playback/miniPlayerPress'
 import { buildSeriesQueue } from '../playback/queueBuilders'
 import { BaseContentAdapter } from './baseContentAdapter'
 import { stampSeriesSubItems } from './subItemStamps'
@@ -39,7 +39,7 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
 
   override async fetchDetails(id: string): Promise<ContentItem | undefined> {
     const series = await super.fetchDetails(id)
-    return series && filterSeriesSeasons(series, serviceNow(), customerCountry())
+    return series && filterSeriesSeasons(series, serviceTimeSeconds(), customerCountry())
   }
 
   navigateToDetails(item: ContentItem): void {
@@ -75,9 +75,11 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
   }
 
   // Opens or plays the newest episode; the details of the series where it can't be found.
-  override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false }): Promise<void> {
+  override async navigateToLatest(item: ItemWithLatestEntry, _styling: PressBehavior, { play = false }): Promise<void> {
     const latestId = getLatestEntry(item)?._id
-    const series = latestId ? await pressAndWait(this.withSeasons(item, play && isCached(latestId))) : undefined
+    const series = latestId
+      ? await awaitUnlessSuperseded(this.withSeasons(item, play && isCached(latestId)))
+      : undefined
     if (series === 'overtaken') return
 
     const stamped = series && stampSeriesSubItems(series)

@@ -1,7 +1,7 @@
 import type { PlayOptions } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import type { ContentItem } from '../../schemas/contentItem'
-import { findShortIndexAndCategoryIndex, placeInCatalogue } from '../catalogue/itemPosition'
+import { findCataloguePosition, findShortIndexAndCategoryIndex } from '../catalogue/itemPosition'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
@@ -14,7 +14,7 @@ export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
 
   // The player goes on with the shorts of the same list.
   private choose(item: ContentItem): void {
-    const place = placeInCatalogue(findShortIndexAndCategoryIndex, this.getHydratedBundles().categories, item._id)
+    const place = findCataloguePosition(findShortIndexAndCategoryIndex, this.getHydratedBundles().categories, item._id)
     this.setNavState({ item, ...(place ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
   }
 

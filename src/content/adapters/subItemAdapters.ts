@@ -2,8 +2,8 @@
 import type { SubItemAdapter as Contract } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import { type ScreenName, ScreenNames } from '../../app/routes/screenNames'
+import { coerce } from '../../schemas/coerce'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
-import { settle } from '../../schemas/settle'
 import { SUB_ITEM_SCHEMAS, type SubItem, type SubItemType } from '../../schemas/subItem'
 import { isPlainObject, type PlainObject } from '../../schemas/values'
 import { albumAdapter } from './audio/albumAdapter'
@@ -21,7 +21,7 @@ abstract class SubItemAdapter implements Contract {
   // Keeps what the shape lists. A value of the wrong kind costs no more than itself.
   prepareItem(raw: unknown): SubItem {
     const schema = SUB_ITEM_SCHEMAS[this.type]
-    const item = settle(schema, { ...(isPlainObject(raw) && raw), _contentType: this.type }) as PlainObject
+    const item = coerce(schema, { ...(isPlainObject(raw) && raw), _contentType: this.type }) as PlainObject
     const listed = Object.entries(item).filter(([key]) => Object.hasOwn(schema.shape, key))
     return { _id: '', ...Object.fromEntries(listed) } as SubItem
   }

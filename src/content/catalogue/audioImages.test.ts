@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
 import { registerContentType } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'
-import { openStorage } from '../storage.fixture'
+import { stubStorage } from '../storage.fixture'
 import { type AudioImageRequest, audioSlotShape, resolveAudioImage } from './audioImages'
 
 const podcasts = {
@@ -21,7 +21,7 @@ const register = (type: string, audioImage?: object) =>
   } as never)
 
 beforeAll(() => {
-  openStorage()
+  stubStorage()
   register('Podcasts', podcasts)
   register('RSSFeeds', feeds)
   register('Movies')

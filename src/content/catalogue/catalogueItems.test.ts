@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { contentStore } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import { registerAdapters } from '../adapters/registerAdapters'
-import { asCatalogued } from './catalogueItems'
+import { refreshFromCatalogue } from './catalogueItems'
 
 registerAdapters()
 
@@ -19,7 +19,12 @@ test('a film that a page has held for days plays at its address and price of tod
   const today = film('new', { images: { poster: 'p.jpg' }, upsell: true, translations: [{ l: 'en', t: 'Film' }] })
   contentStore.setState({ moviesListFlat: new Map([['f', today]]) })
   const { images, translations } = held
-  expect(asCatalogued('Movies', held)).toMatchObject({ images, translations, upsell: true, streams: today.streams })
+  expect(refreshFromCatalogue('Movies', held)).toMatchObject({
+    images,
+    translations,
+    upsell: true,
+    streams: today.streams,
+  })
   contentStore.setState({ moviesListFlat: new Map() })
-  expect(asCatalogued('Movies', held)).toBe(held)
+  expect(refreshFromCatalogue('Movies', held)).toBe(held)
 })

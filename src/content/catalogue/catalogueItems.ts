@@ -1,18 +1,18 @@
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { isLiveType } from '../../app/items/contentTypes'
-import { unitsOf } from '../../downloads/service/collectionUnits'
+import { getCollectionUnits } from '../../downloads/service/collectionUnits'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlainObject } from '../../schemas/values'
 
 /** A search's hit is shown and pressed as the catalogue has it: the service's record doesn't say what is for sale. */
-export const fromCatalogue = (hit: ContentItem): ContentItem =>
+export const toCatalogueItem = (hit: ContentItem): ContentItem =>
   (hasContentAdapter(hit._contentType) && getContentAdapter(hit._contentType).getFlatList().get(hit._id)) || hit
 
 /**
  * What a player has been given, as the loaded catalogue has it by now: operators move addresses, and change what is for
  * sale. Of a title that isn't broadcast, its details know more than the catalogue.
  */
-export function asCatalogued(type: string, item: ContentItem): ContentItem {
+export function refreshFromCatalogue(type: string, item: ContentItem): ContentItem {
   const adapter = findContentAdapter(type)
   const known = adapter?.getFlatList().get(item._id)
   if (!adapter || !known || known === item) return item
@@ -28,12 +28,12 @@ type Streamed = { _id?: string; streams?: unknown }
  * For a film, an episode or a song that fails: its details may know another address than the catalogue of this morning. They
  * put right what is held of the title, as all that follows in a queue has moved with it. Nothing drawn hangs on an address.
  */
-export async function renewAddresses(type: string, title: ContentItem, part: Streamed): Promise<void> {
+export async function refreshStreamAddresses(type: string, title: ContentItem, part: Streamed): Promise<void> {
   const adapter = findContentAdapter(type)
   const details = await adapter?.fetchDetails(title._id)
   if (!details) return
-  const streams = new Map([details, ...unitsOf(details)].map((one: Streamed) => [one._id, one.streams]))
-  const held: (Streamed | undefined)[] = [part, ...unitsOf(title), adapter?.getFlatList().get(title._id)]
+  const streams = new Map([details, ...getCollectionUnits(details)].map((one: Streamed) => [one._id, one.streams]))
+  const held: (Streamed | undefined)[] = [part, ...getCollectionUnits(title), adapter?.getFlatList().get(title._id)]
   for (const one of held) if (one && streams.get(one._id)) one.streams = streams.get(one._id)
 }
 

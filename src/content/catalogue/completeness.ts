@@ -11,20 +11,20 @@ type Load = 'complete' | 'spoilt' | 'incomplete'
 const FRESH_MS = 600_000
 
 const loads = new Map<ContentTypeName, { load: Load; at: number }>()
-const withheld = new Map<string, ReadonlySet<string | undefined>>()
+const geoBlocked = new Map<string, ReadonlySet<string | undefined>>()
 
 /** `at`: when the first of its files came. */
 export const recordLoad = (type: ContentTypeName, load: Load, at = Date.now()) => void loads.set(type, { load, at })
 
-export const recordWithheld = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
-  void withheld.set(type, ids)
+export const recordGeoBlocked = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
+  void geoBlocked.set(type, ids)
 
 /** Left out for the country that the device is in, or is taken to be in. At home the viewer has it again. */
-export const isWithheld = (type: string, id: string | undefined) => withheld.get(type)?.has(id) === true
+export const isGeoBlocked = (type: string, id: string | undefined) => geoBlocked.get(type)?.has(id) === true
 
 /** Without what is withheld. */
-export const offeredHere = (items: ContentItem[] = []): ContentItem[] =>
-  items.filter(({ _contentType, _id }) => !isWithheld(_contentType ?? '', _id))
+export const withoutGeoBlocked = (items: ContentItem[] = []): ContentItem[] =>
+  items.filter(({ _contentType, _id }) => !isGeoBlocked(_contentType ?? '', _id))
 
 export const isIncomplete = (type: ContentTypeName) => loads.get(type)?.load === 'incomplete'
 
@@ -32,7 +32,7 @@ export const isIncomplete = (type: ContentTypeName) => loads.get(type)?.load ===
  * Whether an item that the catalogue lacks is gone for good. Before a load, a while after it, and after signing out,
  * nobody knows.
  */
-export function isComplete(type: ContentTypeName): boolean {
+export function isCompleteAndRecent(type: ContentTypeName): boolean {
   const { load, at = 0 } = loads.get(type) ?? {}
   const isFresh = Math.abs(Date.now() - at) < FRESH_MS
   return load === 'complete' && isFresh && contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey].size > 0

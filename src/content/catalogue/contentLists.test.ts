@@ -3,7 +3,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import { registerAdapters } from '../adapters/registerAdapters'
-import { files, openStorage, requests } from '../storage.fixture'
+import { files, requests, stubStorage } from '../storage.fixture'
 import { fetchAssignedList, fetchContentList, isMixedListType, subItemListParentType } from './contentLists'
 import { fetchRelatedContent } from './relatedContent'
 
@@ -28,7 +28,7 @@ async function inSeconds<Answer>(request: Promise<Answer>): Promise<Answer> {
 
 beforeEach(() => {
   vi.useFakeTimers()
-  openStorage()
+  stubStorage()
   contentStore.setState({
     moviesListFlat: catalogue('Movies', { m1: { name: 'Harbour', upsell: true }, m2: {}, m4: expired }),
     seriesListFlat: catalogue('Series', { s1: {} }),

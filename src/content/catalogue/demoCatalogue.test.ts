@@ -2,8 +2,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { accountOf } from '../../../demo/accounts/accounts'
 import { productFile } from '../../../demo/accounts/products'
-import { createOperator } from '../../../demo/operator'
-import type { LatestItem } from '../../app/items/adapterTypes'
+import { createDemoServer } from '../../../demo/server'
+import type { ItemWithLatestEntry } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
@@ -20,7 +20,7 @@ import { getLatestMap } from './loading/latestEpisodes'
 import { loadContent } from './loading/loadContent'
 import { fetchContentSearch } from './search/search'
 
-const operator = createOperator()
+const operator = createDemoServer()
 
 beforeAll(async () => {
   registerAdapters()
@@ -79,7 +79,7 @@ test('a search finds titles by name and by the people in them', async () => {
 test('the newest episode of a series plays last in a queue over all its seasons', async () => {
   const series = getContentAdapter('Series')
   const newest = await getLatestMap('Series')
-  const item = { ...series.getFlatList().get('s1'), _latest: newest?.get('s1') } as LatestItem
+  const item = { ...series.getFlatList().get('s1'), _latest: newest?.get('s1') } as ItemWithLatestEntry
   await series.navigateToLatest(item, {}, { play: true })
   const queue = contentStore.getState().seriesNav.queue as PlaybackQueue
   expect(queue.current()?.id).toBe('s1-2-3')

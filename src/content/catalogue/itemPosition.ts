@@ -37,7 +37,11 @@ export const findAudiobookIndexAndCategoryIndex = finder('Audiobooks')
  * As a navigation state keeps it, for a player that goes on in it: what the profile may see of the category, and the
  * item's place in that very list. The item itself may have been opened with the parental code.
  */
-export function placeInCatalogue(find: ReturnType<typeof finder>, categories: readonly HydratedCategory[], id: string) {
+export function findCataloguePosition(
+  find: ReturnType<typeof finder>,
+  categories: readonly HydratedCategory[],
+  id: string,
+) {
   const categoryIndex = find(categories, id)?.category_index ?? -1
   const isVisible = createVisibilityFilter()
   const itemList = categories[categoryIndex]?.items.filter(item => item._id === id || isVisible(item))

@@ -1,15 +1,15 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { files, openStorage, requests } from '../storage.fixture'
-import { fetchListFile, onLateLists } from './listFile'
+import { files, requests, stubStorage } from '../storage.fixture'
+import { fetchListFile, onListsLoadedLate } from './listFile'
 
 test('while the service is ill one list is asked for instead of all; whoever waits hears when it is well', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
-  openStorage()
+  stubStorage()
   const ids = Array.from({ length: 20 }, (_, at) => `ill${at}`)
   for (const id of ids) files.set(`movies/lists/${id}`, 503)
   const hear = vi.fn()
-  onTestFinished(onLateLists(hear))
+  onTestFinished(onListsLoadedLate(hear))
   for (const id of ids) fetchListFile('movies', 'lists', id).catch(() => {})
   await vi.advanceTimersByTimeAsync(300)
   requests.length = 0

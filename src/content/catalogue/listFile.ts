@@ -1,13 +1,13 @@
-import { addressTime, FRESH_MS } from '../../app/clocks/serviceClock'
-import { pauseBeforeRetry } from '../../app/clocks/spread'
-import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
-import { inTime } from '../../app/requests/inTime'
+import { backoffDelay } from '../../app/clocks/jitter'
+import { CACHE_MAX_AGE_MS, cacheBustTime } from '../../app/clocks/serviceClock'
+import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../app/constants'
+import { withTimeout } from '../../app/requests/withTimeout'
 import { contentStore } from '../../app/stores/contentStore'
+import { dedupeRequests } from '../dedupeRequests'
 import { deploymentFile } from '../deploymentFile'
-import { fetchJsonClassified, isFinal } from '../fetchJson'
-import { sharedRequests } from '../sharedRequests'
+import { fetchJsonClassified, isFinalResponse } from '../fetchJson'
 
-const shared = sharedRequests<unknown>()
+const shared = dedupeRequests<unknown>()
 
 const PAUSE_MS = 250
 
@@ -19,7 +19,8 @@ const latest = new Map<string, Known>()
 const REMEMBERED_LISTS = 50
 
 const catalogueTime = () => contentStore.getState().dataLoadedTimestamp
-const isFresh = ({ at, catalogue }: Known) => Math.abs(Date.now() - at) < FRESH_MS && catalogue === catalogueTime()
+const isFresh = ({ at, catalogue }: Known) =>
+  Math.abs(Date.now() - at) < CACHE_MAX_AGE_MS && catalogue === catalogueTime()
 
 /**
  * Lists change while the application runs, so the service is asked again after some minutes. Rejects when a file can't be
@@ -31,7 +32,7 @@ export async function fetchListFile(...segments: string[]): Promise<unknown> {
   if (known && isFresh(known)) return known.json
   const request = shared(address, () => load(address))
   // A page that opens has nothing else to show meanwhile.
-  return known ? ((await inTime(request, SILENCE_LIMIT_MS)) ?? latest.get(address)?.json) : request
+  return known ? ((await withTimeout(request, OFFLINE_FALLBACK_MS)) ?? latest.get(address)?.json) : request
 }
 
 async function load(address: string): Promise<unknown> {
@@ -46,15 +47,15 @@ async function load(address: string): Promise<unknown> {
       throw new Error('The list could not be had')
     }
   }
-  if (isThere && Date.now() - begin > ANSWER_LIMIT_MS) tellLate()
+  if (isThere && Date.now() - begin > REQUEST_TIMEOUT_MS) tellLate()
   return latest.get(address)?.json
 }
 
 /** False: nobody knows what it says now. Many lists don't exist, which is an answer too. */
 async function ask(address: string): Promise<boolean> {
   const catalogue = catalogueTime()
-  const file = await fetchJsonClassified(`${address}?t=${addressTime()}`, { retries: 0 })
-  if (file.kind === 'error') return isFinal(file)
+  const file = await fetchJsonClassified(`${address}?t=${cacheBustTime()}`, { retries: 0 })
+  if (file.kind === 'error') return isFinalResponse(file)
   latest.delete(address)
   if (file.kind === 'ok') latest.set(address, { json: file.json, at: Date.now(), catalogue })
   const [oldest = ''] = latest.keys()
@@ -67,7 +68,7 @@ async function ask(address: string): Promise<boolean> {
 const listeners = new Set<() => void>()
 
 /** Hears when there are lists that were missing: pages have gone on without them. */
-export function onLateLists(listener: () => void): () => void {
+export function onListsLoadedLate(listener: () => void): () => void {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
@@ -86,7 +87,7 @@ function awaitLists(address: string): void {
   missing.add(address)
   if (isWaiting) return
   isWaiting = true
-  setTimeout(askForNext, pauseBeforeRetry(failures, { first: FIRST_WAIT_MS }))
+  setTimeout(askForNext, backoffDelay(failures, { first: FIRST_WAIT_MS }))
 }
 
 async function askForNext(): Promise<void> {

@@ -1,9 +1,11 @@
 // The favourites and the watchlist of the current profile, for rails and pages of any content type. Types that no
 // adapter knows have none.
 import { findContentAdapter } from '../../app/items/contentAdapters'
-import { offeredHere } from './completeness'
+import { withoutGeoBlocked } from './completeness'
 
-export const getFavoritesForRails = (type: string) => offeredHere(findContentAdapter(type)?.getFavoritesForRails())
-export const getWatchlistForRails = (type: string) => offeredHere(findContentAdapter(type)?.getWatchlistForRails())
+export const getFavoritesForRails = (type: string) =>
+  withoutGeoBlocked(findContentAdapter(type)?.getFavoritesForRails())
+export const getWatchlistForRails = (type: string) =>
+  withoutGeoBlocked(findContentAdapter(type)?.getWatchlistForRails())
 
 export const isMobileOnlyContentType = (type: string) => findContentAdapter(type)?.uiConfig.mobileOnly === true

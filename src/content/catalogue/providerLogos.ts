@@ -3,7 +3,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { recordsOf } from '../../schemas/values'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified } from '../fetchJson'
-import type { Arrived } from './loading/unfinishedLoad'
+import type { LoadedFiles } from './loading/unfinishedLoad'
 
 const WITHOUT_LOGO = ['', 'No Provider', 'None']
 
@@ -16,7 +16,7 @@ export function getProviderLogoUrl(
 }
 
 /** Without an answer, the known logos stay. */
-export async function loadProviders(arrived: Arrived): Promise<void> {
+export async function loadProviders(arrived: LoadedFiles): Promise<void> {
   const file = await fetchJsonClassified(deploymentFile('providers', 'providers.json'))
   if (file.kind === 'error') return
   arrived.set('providers', { at: Date.now() })

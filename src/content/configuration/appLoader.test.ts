@@ -3,7 +3,7 @@ import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { getTranslations, setTranslations } from '../../app/texts/texts'
-import { getApp, getCart, getDescriptor, getLanguages, NoAnswerError } from './appLoader'
+import { getApp, getCart, getDescriptor, getLanguages, NoResponseError } from './appLoader'
 import { fetchMissingTexts } from './missingTexts'
 
 const machine = vi.hoisted(() => ({
@@ -150,7 +150,7 @@ test('a phone opens a chosen service without a connection too, and stays in it w
     service.delete('com.two/app.json')
     deviceStore.setState({ isConnectedToNetwork })
     expect(await getDescriptor('com.two')).toEqual(chosen)
-    await expect(getDescriptor('com.four')).rejects.toThrow(NoAnswerError)
+    await expect(getDescriptor('com.four')).rejects.toThrow(NoResponseError)
   }
 
   deviceStore.setState({ isConnectedToNetwork: true })

@@ -1,32 +1,32 @@
 // The operator's configuration: descriptor, cart and interface texts. Phones and tablets keep copies of the first and
 // the last for a start without a connection.
 
-import { SILENCE_LIMIT_MS } from '../../app/constants'
+import { OFFLINE_FALLBACK_MS } from '../../app/constants'
 import { addresses, getGlobals } from '../../app/deployment/globals'
 import { isMobile, isWebBased } from '../../app/device/platform'
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
 import { isCartlessWebshopId } from '../../app/operator/webshop'
 import {
-  AnswerError,
   CONTENT_FETCH_TIMEOUT_MS,
   DEFAULT_FETCH_TIMEOUT_MS,
   fetchWithTimeout,
+  HttpError,
 } from '../../app/requests/fetchWithTimeout'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { keyValueStore, storeJson } from '../../app/stores/jsonStorage'
 import { getTranslations, hasTexts, setTranslations, type TranslationTable } from '../../app/texts/texts'
-import { keptFiles } from '../../host/offline/keptFiles'
+import { offlineFiles } from '../../host/offline/offlineFiles'
 import { reachability } from '../../host/reachability'
 import { documents } from '../../host/stored/documents'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
-import { renewDescriptor } from './renewDescriptor'
+import { refreshDescriptor } from './refreshDescriptor'
 
 export type LoadResult = { success: boolean }
 
 /** The service said nothing, or broke off: that may as well be a network without internet. */
-export class NoAnswerError extends Error {
+export class NoResponseError extends Error {
   override name = 'NoAnswerError'
 }
 
@@ -34,26 +34,26 @@ const isOnline = () => deviceStore.getState().isConnectedToNetwork
 
 /** `success: false`: offline, and no copy to start from. Any other failure is thrown; what is installed stays. */
 export async function getApp(packageId: string): Promise<LoadResult> {
-  if (!isOnline()) return { success: await startFromCopy(packageId) }
+  if (!isOnline()) return { success: await startFromCachedDescriptor(packageId) }
   const descriptor = await take(descriptorAddress(packageId))
   // A phone that started offline runs on its copy by now, or on that of the service that the viewer has chosen.
-  if (!isRunning()) {
+  if (!isDescriptorInstalled()) {
     appStore.getState().setApplication(descriptor)
     // They are the next to be asked for, once the application is drawn.
     for (const name of namesOf(appStore.getState().application.settings?.languages)) startEarly(tableAddress(name))
-  } else if (!authStore.getState().orginalPackageId) renewDescriptor(descriptor)
+  } else if (!authStore.getState().orginalPackageId) refreshDescriptor(descriptor)
   keepCopy(packageId, descriptor)
   return { success: true }
 }
 
-export const isRunning = (): boolean => Object.keys(appStore.getState().application).length > 0
+export const isDescriptorInstalled = (): boolean => Object.keys(appStore.getState().application).length > 0
 
 /** False if there is none. */
-export async function startFromCopy(packageId: string): Promise<boolean> {
+export async function startFromCachedDescriptor(packageId: string): Promise<boolean> {
   const copy = await readCopy(packageId)
   if (!copy) return false
   // The first screen has pictures already.
-  await keptFiles.load().catch(() => {})
+  await offlineFiles.load().catch(() => {})
   // A chosen service may run by now, while its connection has come to nothing.
   if (!authStore.getState().orginalPackageId) appStore.getState().setApplication(copy)
   return true
@@ -71,12 +71,12 @@ function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging
 export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
   try {
     // A network that leads nowhere would be long in failing.
-    if (isMobile() && !isOnline()) throw new NoAnswerError('Offline')
+    if (isMobile() && !isOnline()) throw new NoResponseError('Offline')
     const descriptor = await fetchRecord(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
     keepCopy(packageId, descriptor)
     return descriptor
   } catch (error) {
-    const copy = error instanceof NoAnswerError && (await readCopy(packageId).catch(() => undefined))
+    const copy = error instanceof NoResponseError && (await readCopy(packageId).catch(() => undefined))
     if (copy) return copy
     throw error
   }
@@ -102,7 +102,7 @@ function take(address: string): Promise<PlainObject> {
 export const preloadDescriptor = (): void => startEarly(descriptorAddress(getGlobals().AppPackageID))
 
 const copyOf = (packageId: string) => `${packageId}-data.json`
-export const hasCopy = (packageId: string) => documents.exists(copyOf(packageId)).catch(() => false)
+export const hasCachedDescriptor = (packageId: string) => documents.exists(copyOf(packageId)).catch(() => false)
 
 async function readCopy(packageId: string): Promise<PlainObject | undefined> {
   const text = isMobile() ? await documents.read(copyOf(packageId)) : undefined
@@ -145,9 +145,9 @@ export async function installCart(request: Promise<PlainObject | undefined>): Pr
   appStore.setState({ cart })
 }
 
-export type Language = { name?: string }
+export type DescriptorLanguage = { name?: string }
 
-const namesOf = (languages: readonly Language[] = []) => languages.flatMap(({ name }) => name || [])
+const namesOf = (languages: readonly DescriptorLanguage[] = []) => languages.flatMap(({ name }) => name || [])
 
 /**
  * Installs the tables that arrive of those that aren't there yet. For a missing one a phone has its copy, else another
@@ -155,7 +155,7 @@ const namesOf = (languages: readonly Language[] = []) => languages.flatMap(({ na
  * in a way that may soon be over.
  */
 export async function getLanguages(
-  languages: readonly Language[] | null | undefined,
+  languages: readonly DescriptorLanguage[] | null | undefined,
   client: string | undefined,
 ): Promise<LoadResult & { isLate?: boolean }> {
   const copy = `${client}-languages.json`
@@ -198,7 +198,7 @@ async function readTables(copy: string): Promise<TranslationTable[] | undefined>
 
 const SECOND_TRY_PAUSE_MS = 250
 
-const isRefusal = (error: unknown) => error instanceof AnswerError && error.status < 500
+const isRefusal = (error: unknown) => error instanceof HttpError && error.status < 500
 
 // The viewer reads it the whole evening, so a lost answer is asked for once more. The start doesn't wait long for that.
 async function loadTable(language: string): Promise<TranslationTable> {
@@ -206,7 +206,7 @@ async function loadTable(language: string): Promise<TranslationTable> {
   const file = await take(address).catch(async error => {
     if (isRefusal(error)) throw error
     await new Promise(resolve => setTimeout(resolve, SECOND_TRY_PAUSE_MS))
-    return fetchRecord(address, SILENCE_LIMIT_MS)
+    return fetchRecord(address, OFFLINE_FALLBACK_MS)
   })
   return { language, translations: asRecord(file.language) }
 }
@@ -221,12 +221,12 @@ function storageAddress(fileUrl: string, fromDeployment: boolean): string {
 // An error page may well be JSON, so the status counts too.
 async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS): Promise<PlainObject> {
   const response = await fetchWithTimeout(address, { cache: 'no-cache' }, limitMs).catch(error => {
-    throw new NoAnswerError(String(error))
+    throw new NoResponseError(String(error))
   })
-  if (!response.ok) throw new AnswerError(response.status)
+  if (!response.ok) throw new HttpError(response.status)
   const answer: unknown = await response.json().catch(() => undefined)
   if (isPlainObject(answer) && Object.keys(answer).length > 0) return answer
-  throw new AnswerError(response.status, ', invalid file')
+  throw new HttpError(response.status, ', invalid file')
 }
 
 function asRecord<T extends object>(value: unknown): T {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type AppInfoLoaded, startDescriptorLoading } from './descriptorLoading'
+import { type DescriptorLoadStatus, startDescriptorLoading } from './descriptorLoading'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -15,7 +15,7 @@ type Answer = boolean | 'fails'
 
 // Loads answer in the given order. `at` moves the clock on and returns how many loads have started and the state.
 function start(waitsForConnection: boolean, answers: Answer[]) {
-  let state: AppInfoLoaded = 'loading'
+  let state: DescriptorLoadStatus = 'loading'
   let loads = 0
   const loading = startDescriptorLoading({
     waitsForConnection,

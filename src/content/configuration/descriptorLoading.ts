@@ -1,21 +1,22 @@
 // When the descriptor is loaded: at once with a connection, otherwise after a short wait (a phone has a copy), and
 // then again, ever more seldom, until the service has answered. An application that runs is never taken away.
-import { AnswerError } from '../../app/requests/fetchWithTimeout'
-import { pauseOfStart } from '../../app/requests/patience'
+
+import { startupBackoff } from '../../app/requests/backoff'
+import { HttpError } from '../../app/requests/fetchWithTimeout'
 import type { LoadResult } from './appLoader'
 
 /** 'offline': a television that waits for its connection. */
-export type AppInfoLoaded = 'loading' | 'loaded' | 'offline' | 'error'
+export type DescriptorLoadStatus = 'loading' | 'loaded' | 'offline' | 'error'
 
 const OFFLINE_START_WAIT_MS = 3000
 
-export type Outcome = LoadResult & { withoutInternet?: boolean; fault?: string }
+export type DescriptorLoadOutcome = LoadResult & { withoutInternet?: boolean; fault?: string }
 
 type Inputs = {
   /** `withoutInternet`: the connection turned out to be none, and the result is that of an offline load. */
-  load: () => Promise<Outcome>
+  load: () => Promise<DescriptorLoadOutcome>
   /** `fault`: what was wrong with the service's answer, or who gave none. */
-  report: (state: AppInfoLoaded, fault?: string) => void
+  report: (state: DescriptorLoadStatus, fault?: string) => void
   waitsForConnection: boolean
 }
 
@@ -39,7 +40,10 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
     if (isOver) return
     const wasConnected = connected
     const { success, withoutInternet, fault } = await load().catch(
-      (error): Outcome => ({ success: false, fault: error instanceof AnswerError ? error.message : undefined }),
+      (error): DescriptorLoadOutcome => ({
+        success: false,
+        fault: error instanceof HttpError ? error.message : undefined,
+      }),
     )
     if (isOver) return
     const online = wasConnected && !withoutInternet
@@ -50,7 +54,7 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
     else if (waitsForConnection && hasWaited) report('offline', fault)
     else report('error', fault)
     clearTimeout(timer)
-    if (!isOver) timer = setTimeout(() => connected && loadNext(), pauseOfStart(failures++))
+    if (!isOver) timer = setTimeout(() => connected && loadNext(), startupBackoff(failures++))
   }
 
   return {

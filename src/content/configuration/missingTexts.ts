@@ -1,19 +1,22 @@
 // Another language stands in for one whose texts didn't come, until they do.
-import { pauseBeforeRetry } from '../../app/clocks/spread'
+import { backoffDelay } from '../../app/clocks/jitter'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore, onConnected } from '../../app/stores/deviceStore'
 import { hasTexts } from '../../app/texts/texts'
-import { getLanguages, type Language } from './appLoader'
+import { type DescriptorLanguage, getLanguages } from './appLoader'
 
 /** An operator may also name a language that has no texts at all. */
 const LONGEST_PAUSE_MS = { spoken: 60_000, other: 3_600_000 }
 
 /** Asks for them again until they are there. */
-export async function fetchMissingTexts(languages: readonly Language[], client: string | undefined): Promise<void> {
+export async function fetchMissingTexts(
+  languages: readonly DescriptorLanguage[],
+  client: string | undefined,
+): Promise<void> {
   for (let failures = 0; languages.some(({ name }) => name && !hasTexts(name)); failures++) {
     const { selectedLanguage } = appStore.getState()
     const longest = LONGEST_PAUSE_MS[hasTexts(selectedLanguage) ? 'other' : 'spoken']
-    await pauseUntilNeeded(pauseBeforeRetry(failures, { longest }))
+    await pauseUntilNeeded(backoffDelay(failures, { longest }))
     if (deviceStore.getState().isConnectedToNetwork) await getLanguages(languages, client)
   }
 }

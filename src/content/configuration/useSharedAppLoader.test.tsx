@@ -1,8 +1,8 @@
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
+import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../app/constants'
 import { mount } from '../../app/mount.fixture'
-import { NoAnswerError } from './appLoader'
+import { NoResponseError } from './appLoader'
 import { useSharedAppLoader } from './useSharedAppLoader'
 
 const network = vi.hoisted(() => ({
@@ -15,10 +15,10 @@ vi.mock('../connection/network', () => ({
 }))
 vi.mock('./appLoader', async original => ({
   ...(await original<object>()),
-  getApp: () => (network.hasCopy ? new Promise(() => {}) : Promise.reject(new NoAnswerError())),
-  hasCopy: async () => network.hasCopy,
-  startFromCopy: async () => network.hasCopy,
-  isRunning: () => network.isRunning,
+  getApp: () => (network.hasCopy ? new Promise(() => {}) : Promise.reject(new NoResponseError())),
+  hasCachedDescriptor: async () => network.hasCopy,
+  startFromCachedDescriptor: async () => network.hasCopy,
+  isDescriptorInstalled: () => network.isRunning,
 }))
 
 beforeEach(() => {
@@ -31,7 +31,7 @@ afterEach(() => void vi.useRealTimers())
 test('in a network that says nothing, one probe is enough to start from the copy', async () => {
   let progress: ReturnType<typeof useSharedAppLoader> | undefined
   mount(<Root onProgress={now => (progress = now)} />)
-  await act(() => vi.advanceTimersByTimeAsync(SILENCE_LIMIT_MS))
+  await act(() => vi.advanceTimersByTimeAsync(OFFLINE_FALLBACK_MS))
   expect(progress?.appInfoLoaded).toBe('loaded')
   expect(network.reportNoInternet).toHaveBeenCalledOnce()
   expect(network.probe).toHaveBeenCalledOnce()
@@ -40,7 +40,7 @@ test('in a network that says nothing, one probe is enough to start from the copy
 test('once the application runs, a slow line is not taken for none', async () => {
   network.isRunning = true
   mount(<Root onProgress={() => {}} />)
-  await act(() => vi.advanceTimersByTimeAsync(ANSWER_LIMIT_MS - 1))
+  await act(() => vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS - 1))
   expect(network.reportNoInternet).not.toHaveBeenCalled()
   await act(() => vi.advanceTimersByTimeAsync(1))
   expect(network.reportNoInternet).toHaveBeenCalledOnce()

@@ -1,15 +1,21 @@
 import { useEffect, useRef, useState } from 'react'
-import { ANSWER_LIMIT_MS, SILENCE_LIMIT_MS } from '../../app/constants'
+import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../app/constants'
 import { getGlobals } from '../../app/deployment/globals'
 import { isTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
-import { inTime } from '../../app/requests/inTime'
+import { withTimeout } from '../../app/requests/withTimeout'
 import { reachability } from '../../host/reachability'
 import { defaultReachabilityProbe, useNetworkContext } from '../connection/network'
-import { getApp, hasCopy, isRunning, NoAnswerError, startFromCopy } from './appLoader'
-import { type AppInfoLoaded, type Outcome, startDescriptorLoading } from './descriptorLoading'
+import {
+  getApp,
+  hasCachedDescriptor,
+  isDescriptorInstalled,
+  NoResponseError,
+  startFromCachedDescriptor,
+} from './appLoader'
+import { type DescriptorLoadOutcome, type DescriptorLoadStatus, startDescriptorLoading } from './descriptorLoading'
 
-type Progress = { appInfoLoaded: AppInfoLoaded; startedOffline: boolean; fault?: string }
+type Progress = { appInfoLoaded: DescriptorLoadStatus; startedOffline: boolean; fault?: string }
 
 /**
  * How far the descriptor is, and whether a television has waited for its connection. For the application root alone.
@@ -38,7 +44,7 @@ export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | 
 }
 
 /** The probe has failed already. */
-class SilenceError extends NoAnswerError {}
+class SilenceError extends NoResponseError {}
 
 const PAGE_SERVER_LIMIT_MS = 2000
 
@@ -49,25 +55,25 @@ async function silentSide(): Promise<string> {
   return isOnline ? 'The service does not answer' : 'No Internet'
 }
 
-async function loadOrBlame(reportNoInternet: () => void): Promise<Outcome> {
-  const outcome = await loadDescriptor(reportNoInternet).catch((error): Outcome => {
-    if (error instanceof NoAnswerError) return { success: false }
+async function loadOrBlame(reportNoInternet: () => void): Promise<DescriptorLoadOutcome> {
+  const outcome = await loadDescriptor(reportNoInternet).catch((error): DescriptorLoadOutcome => {
+    if (error instanceof NoResponseError) return { success: false }
     throw error
   })
   return outcome.success ? outcome : { ...outcome, fault: await silentSide() }
 }
 
 // The machine only knows that there is a network. When neither descriptor nor probe is answered, it leads nowhere.
-async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
+async function loadDescriptor(reportNoInternet: () => void): Promise<DescriptorLoadOutcome> {
   const { AppPackageID } = getGlobals()
   const load = () => getApp(AppPackageID)
   try {
     return await unlessSilent(load(), AppPackageID)
   } catch (error) {
-    if (!(error instanceof NoAnswerError)) throw error
+    if (!(error instanceof NoResponseError)) throw error
     const isReachable = !(error instanceof SilenceError) && (await defaultReachabilityProbe())
     if (!isReachable) reportNoInternet()
-    const success = isRunning() || (await startFromCopy(AppPackageID).catch(() => false))
+    const success = isDescriptorInstalled() || (await startFromCachedDescriptor(AppPackageID).catch(() => false))
     // The next connection renews a copy. Without one, a line that was only bad for a moment gets another try.
     return success || !isReachable ? { success, withoutInternet: true } : load()
   }
@@ -77,8 +83,11 @@ async function loadDescriptor(reportNoInternet: () => void): Promise<Outcome> {
  * Who has a copy to start from doesn't wait until the browser gives up. A late answer still renews the descriptor. Once
  * the application runs, nobody waits, and a slow line isn't taken for none.
  */
-async function unlessSilent(request: Promise<Outcome>, packageId: string): Promise<Outcome> {
-  const answer = await inTime(request, isRunning() ? ANSWER_LIMIT_MS : SILENCE_LIMIT_MS)
-  if (answer || !(await hasCopy(packageId)) || (await defaultReachabilityProbe())) return request
+async function unlessSilent(
+  request: Promise<DescriptorLoadOutcome>,
+  packageId: string,
+): Promise<DescriptorLoadOutcome> {
+  const answer = await withTimeout(request, isDescriptorInstalled() ? REQUEST_TIMEOUT_MS : OFFLINE_FALLBACK_MS)
+  if (answer || !(await hasCachedDescriptor(packageId)) || (await defaultReachabilityProbe())) return request
   throw new SilenceError()
 }

@@ -9,19 +9,19 @@ import {
   useMemo,
   useState,
 } from 'react'
-import { ANSWER_LIMIT_MS } from '../../app/constants'
+import { REQUEST_TIMEOUT_MS } from '../../app/constants'
 import { addresses } from '../../app/deployment/globals'
 import { isTV } from '../../app/device/platform'
+import { createBackoff } from '../../app/requests/backoff'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
-import { createPatience } from '../../app/requests/patience'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { onAppState } from '../../host/appState'
 import { onReachability, reachability, refreshReachability } from '../../host/reachability'
-import { drainPendingProfileIntents } from '../../profiles/service/pendingIntents'
-import { followLoss, type Loss } from './loss'
+import { drainPendingProfileIntents } from '../../profiles/service/documentSync'
+import { type ConnectionLossImpact, trackConnectionLoss } from './connectionLoss'
 import { createReachabilityFilter } from './reachabilityFilter'
 
 const REACHABILITY_PROBE_TIMEOUT_MS = 2000
@@ -58,7 +58,7 @@ export async function defaultReachabilityProbe(limitMs = REACHABILITY_PROBE_TIME
 }
 
 /** For where nobody waits for it: a slow line isn't taken for none. */
-export const patientReachabilityProbe = () => defaultReachabilityProbe(ANSWER_LIMIT_MS)
+export const backgroundReachabilityProbe = () => defaultReachabilityProbe(REQUEST_TIMEOUT_MS)
 
 function useDebouncedReachability(
   report: boolean | undefined,
@@ -83,7 +83,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   const [wasOnline, setWasOnline] = useState(false)
   const [showFullMenu, setShowFullMenu] = useState(false)
   const isNavigationReady = useAppStore(state => state.isNavigationReady)
-  const [loss, setLoss] = useState<Loss>()
+  const [loss, setLoss] = useState<ConnectionLossImpact>()
   const [isHidden, setHidden] = useState(false)
 
   useEffect(() => onReachability(() => setReport(reachability())), [])
@@ -97,10 +97,10 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     if (!hasNoInternet) return
-    const { pause, end } = createPatience()
+    const { pause, end } = createBackoff()
     async function awaitAnswer(): Promise<void> {
       do await pause()
-      while (!(await patientReachabilityProbe()))
+      while (!(await backgroundReachabilityProbe()))
       setNoInternet(false)
     }
     void awaitAnswer()
@@ -121,7 +121,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   }, [])
 
   useEffect(() => {
-    if (!connected && started) return followLoss(setLoss)
+    if (!connected && started) return trackConnectionLoss(setLoss)
     setLoss(undefined)
     setHidden(false)
   }, [connected, started])

@@ -2,7 +2,7 @@
 // shorter or longer.
 
 /** That hour of the day in which `time` lies, given in milliseconds: unix seconds. The day ends at 24. */
-export const hourOfDay = (time: number, hour: number): number => new Date(time).setHours(hour, 0, 0, 0) / 1000
+export const timeAtHour = (time: number, hour: number): number => new Date(time).setHours(hour, 0, 0, 0) / 1000
 
 /** The day in which `time` lies, given in milliseconds: unix seconds. */
-export const boundsOfDay = (time: number) => ({ from: hourOfDay(time, 0), to: hourOfDay(time, 24) })
+export const boundsOfDay = (time: number) => ({ from: timeAtHour(time, 0), to: timeAtHour(time, 24) })

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { noteServiceTime } from '../../app/clocks/serviceClock'
+import { syncServiceTime } from '../../app/clocks/serviceClock'
 import { appStore } from '../../app/stores/appStore'
 import { isProgramEligibleForContinue } from './continuePrograms'
 
@@ -30,7 +30,7 @@ test.each([-50_000, -3, 7 * 24])(
   hours => {
     appStore.getState().setApplication({ settings: { epg_rentention: 8 } })
     vi.setSystemTime((NOW + hours * HOUR) * 1000)
-    noteServiceTime(NOW * 1000)
+    syncServiceTime(NOW * 1000)
     const program = { s: NOW - 26 * HOUR, e: NOW - 25 * HOUR }
     expect(isProgramEligibleForContinue({ program, channel: { interactivetv: { catchuptv_enabled: true } } })).toBe(
       true,

@@ -1,5 +1,5 @@
 // Which programmes of a channel can still be watched on.
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { appStore } from '../../app/stores/appStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
@@ -18,7 +18,7 @@ type Broadcast = {
 export function isProgramEligibleForContinue({ program, channel }: Broadcast): boolean {
   const [start, end] = [Number(program?.s), Number(program?.e)]
   if (!channel || !start || !end) return false
-  const now = serviceNow()
+  const now = serviceTimeSeconds()
   if (start > now) return false
   if (start < now && end > now - ENDED_RECENTLY_SECONDS) return true
   const hasCatchup = channel.interactivetv?.catchuptv_enabled

@@ -1,19 +1,19 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { ownNow } from '../../app/clocks/minuteClock'
+import { jitteredNow } from '../../app/clocks/minuteClock'
 import { appStore } from '../../app/stores/appStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { registerAdapters } from '../adapters/registerAdapters'
-import { files, openStorage, requests } from '../storage.fixture'
+import { files, requests, stubStorage } from '../storage.fixture'
 import {
   epgDateText,
   fetchEpgBundles,
-  followTodaysGuide,
   getEpgDataOtherDate,
   guideDayText,
   mergeEpgs,
+  refreshTodaysGuide,
+  refreshTodaysGuideWhenDue,
   reloadEpg,
   reloadEpgChannels,
-  renewTodaysGuide,
 } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
 import { programOnAir } from './onAir'
@@ -29,7 +29,7 @@ const guideNames = () => epgStore.getState().epgTv.map(({ n }) => n)
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 11, 31, 20), toFake: ['Date'] })
-  openStorage(['Channels'])
+  stubStorage(['Channels'])
   epgStore.getState().reset()
   appStore.setState({
     product: {
@@ -137,7 +137,7 @@ test('radio stations have a bundle key of their own', async () => {
 test('only what has a menu is loaded again', async () => {
   expect(await reloadEpg()).toBe(true)
   expect(requests.some(path => path.startsWith('radios'))).toBe(false)
-  openStorage(['Movies'])
+  stubStorage(['Movies'])
   expect(await reloadEpgChannels()).toBe(true)
   await getEpgDataOtherDate(1)
   expect(requests).toEqual([])
@@ -149,7 +149,7 @@ test("today's guide comes also while a profile without channels is in, for the o
     application: { ...application, menus: [] },
   }))
   files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [channel('one', 1)])
-  expect(await renewTodaysGuide()).toBe(true)
+  expect(await refreshTodaysGuide()).toBe(true)
   expect(guideNames()).toEqual(['one'])
   appStore.setState({ originalMenus: [] })
 })
@@ -158,15 +158,15 @@ test("yesterday's guide is loaded again until that succeeds, once for all who as
   const file = 'channels/epg/b1_31-12-2026_minified_bundle.json'
   epgStore.setState({ epgLoadedDate: '30-12-2026' })
   files.set(file, 'no answer')
-  expect(await renewTodaysGuide()).toBe(false)
+  expect(await refreshTodaysGuide()).toBe(false)
   files.set(file, [channel('one', 1)])
-  expect(await Promise.all([renewTodaysGuide(), renewTodaysGuide()])).toEqual([true, true])
-  await renewTodaysGuide()
+  expect(await Promise.all([refreshTodaysGuide(), refreshTodaysGuide()])).toEqual([true, true])
+  await refreshTodaysGuide()
   expect(requests.filter(path => path === file)).toHaveLength(2)
   expect(guideNames()).toEqual(['one'])
   // On a journey the date may stay the same.
   vi.stubEnv('TZ', 'America/Chicago')
-  await renewTodaysGuide()
+  await refreshTodaysGuide()
   vi.unstubAllEnvs()
   expect(requests.filter(path => path === file)).toHaveLength(3)
 })
@@ -178,7 +178,7 @@ test('what plays on asks for the new guide soon again, then more and more seldom
   const tries: number[] = []
   for (let minute = 0; minute < 30; minute++) {
     const before = requests.length
-    expect(await followTodaysGuide()).toBe(false)
+    expect(await refreshTodaysGuideWhenDue()).toBe(false)
     if (requests.length > before) tries.push(minute)
     vi.setSystemTime(Date.now() + 60_000)
   }
@@ -188,7 +188,7 @@ test('what plays on asks for the new guide soon again, then more and more seldom
   expect(tries.length).toBeLessThan(9)
   files.set(file, [channel('one', 1)])
   vi.setSystemTime(Date.now() + 1_800_000)
-  expect(await followTodaysGuide()).toBe(true)
+  expect(await refreshTodaysGuideWhenDue()).toBe(true)
 })
 
 describe('a service with a bad moment', () => {
@@ -208,7 +208,7 @@ describe('a service with a bad moment', () => {
   async function passMinutes(minutes: number) {
     for (let minute = 0; minute < minutes; minute++) {
       vi.setSystemTime(Date.now() + 60_000)
-      await followTodaysGuide()
+      await refreshTodaysGuideWhenDue()
     }
   }
 
@@ -221,7 +221,7 @@ describe('a service with a bad moment', () => {
   test.each([404, 503, 'no answer'])(
     'channels keep their programmes when one file answers %s for a moment',
     async answer => {
-      await renewTodaysGuide()
+      await refreshTodaysGuide()
       files.set(nameOf('b1', '30-12-2026'), answer)
       await reloadEpgChannels()
       expect(programmes().sort()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
@@ -232,7 +232,7 @@ describe('a service with a bad moment', () => {
     ['one file of the new day', ['b1']],
     ['the whole new day', BUNDLES],
   ])('%s that is put up ten minutes after midnight is in the guide within the hour', async (_, late) => {
-    await renewTodaysGuide()
+    await refreshTodaysGuide()
     putGuide('31-12-2026', 31)
     for (const bundle of late) files.delete(nameOf(bundle, '31-12-2026'))
     vi.setSystemTime(new Date(2026, 11, 31))
@@ -246,12 +246,12 @@ describe('a service with a bad moment', () => {
   })
 
   test('the new day begins with a guide that was read in the evening, and nobody is asked for it at midnight', async () => {
-    await renewTodaysGuide()
+    await refreshTodaysGuide()
     putGuide('31-12-2026', 31)
     await passMinutes(239)
     expect(programmes()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
     requests.length = 0
-    const shown = () => programOnAir(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg, ownNow())?.i
+    const shown = () => programOnAir(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg, jitteredNow())?.i
     await passMinutes(1)
     expect(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg?.at(-1)?.i).toBe('b1 31-12-2026')
     // By the clock of open pages it is still a few seconds to midnight.

@@ -1,23 +1,23 @@
 // Loads the programme guide: one file a day for each bundle of channels or radio stations.
 import dayjs from 'dayjs'
-import { onMinute, onOwnMinute, ownNow } from '../../app/clocks/minuteClock'
-import { serviceTime } from '../../app/clocks/serviceClock'
-import { pauseBeforeRetry, SEEN_WITHIN_MS, spread } from '../../app/clocks/spread'
+import { backoffDelay, jitter, VISIBLE_JITTER_MS } from '../../app/clocks/jitter'
+import { jitteredNow, onJitteredMinute, onMinute } from '../../app/clocks/minuteClock'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
-import { inSlices } from '../../app/performance/slices'
+import { runInSlices } from '../../app/performance/timeSlicing'
 import { epgStore } from '../../app/stores/epgStore'
-import { type EpgChannel, settleGuide } from '../../schemas/epg'
+import { coerceGuide, type EpgChannel } from '../../schemas/epg'
 import { recordsOf } from '../../schemas/values'
 import { fetchContentBundles } from '../catalogue/loading/contentBundles'
-import { beginLoad, entitledBundles, watchSession } from '../catalogue/loading/entitlement'
-import { readInParts } from '../catalogue/loading/parseInParts'
+import { createLoadGuard, createSessionGuard, entitledBundles } from '../catalogue/loading/entitlement'
+import { readJsonInSlices } from '../catalogue/loading/parseJsonInSlices'
 import { checkIfAccessToContent, typesToLoad } from '../catalogue/menus'
 import { deploymentFile } from '../deploymentFile'
-import { fetchJsonClassified, isFinal } from '../fetchJson'
+import { fetchJsonClassified, isFinalResponse } from '../fetchJson'
+import { missingAdjacentDays, withAdjacentDays } from './adjacentDays'
 import { boundsOfDay } from './boundsOfDay'
 import { guideOfChannel } from './guideOfChannel'
 import { programOnAir } from './onAir'
-import { daysBeside, withDaysBeside } from './wholeDay'
 
 // Radio stations have their guide under a bundle key of its own.
 const FOLDERS = { channels: 'channels', radio: 'radios' }
@@ -25,16 +25,16 @@ const FOLDERS = { channels: 'channels', radio: 'radios' }
 type EpgType = keyof typeof FOLDERS
 
 /** The day in the names of guide files: "05-3-2026". */
-export const epgDateText = (date = new Date(serviceTime())) => dayjs(date).format('DD-M-YYYY')
+export const epgDateText = (date = new Date(serviceTimeMs())) => dayjs(date).format('DD-M-YYYY')
 
 // The long lists are those of the programmes, in each channel.
-const readGuide = async (response: Response) => inSlices(settleRows(await readInParts(response, () => 3)))
+const readGuide = async (response: Response) => runInSlices(coerceRows(await readJsonInSlices(response, () => 3)))
 
 // Hundreds of channels at once would stop a television.
-function* settleRows(file: unknown) {
+function* coerceRows(file: unknown) {
   const rows: EpgChannel[] = []
   for (const row of recordsOf(file)) {
-    rows.push(...settleGuide([row]))
+    rows.push(...coerceGuide([row]))
     yield
   }
   return rows
@@ -73,26 +73,26 @@ type Wanted = { type: EpgType; date?: Date; isMissingOnly?: boolean }
 
 /** Without a date, today's guide. Gives false when a file couldn't be loaded. */
 export const fetchEpgBundles = ({ type, date, isMissingOnly }: Wanted): Promise<boolean> =>
-  loadDay(type, date ? 'other' : 'today', date ?? new Date(serviceTime()), isMissingOnly)
+  loadDay(type, date ? 'other' : 'today', date ?? new Date(serviceTimeMs()), isMissingOnly)
 
 async function loadDay(type: EpgType, when: When, day: Date, isMissingOnly = false): Promise<boolean> {
   const slot = SLOTS[type][when]
-  const thisLoad = beginLoad(slot)
+  const thisLoad = createLoadGuard(slot)
   const names = namesOfDay(type, day)
   const had = heldIn(slot, day) ?? new Set()
   const files = await fetchFiles(isMissingOnly ? names.filter(name => !had.has(name)) : names)
   const arrived = files.flatMap(({ name, guide }) => (guide ? name : []))
   const guide = mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : [])))
   // Without them the day is shown as far as it is known.
-  const beside = await Promise.all(daysBeside(guide, day).map(other => fetchFiles(namesOfDay(type, other))))
+  const beside = await Promise.all(missingAdjacentDays(guide, day).map(other => fetchFiles(namesOfDay(type, other))))
   const others = beside.map(files => mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : []))))
-  const whole = others.length > 0 ? await inSlices(withDaysBeside(guide, others, day)) : guide
+  const whole = others.length > 0 ? await runInSlices(withAdjacentDays(guide, others, day)) : guide
 
   // Many services have no guide for radio. A day without any for channels is hardly what a refusal means, and where there
   // was a guide yesterday, today's is only late.
   const isThere = type === 'radio' || arrived.length + had.size > 0
   const isLate = slot === 'Tv' && names.length > 0 && listIn(slot).length > 0
-  const complete = isThere ? files.every(isFinal) : !isLate && files.every(({ kind }) => kind !== 'error')
+  const complete = isThere ? files.every(isFinalResponse) : !isLate && files.every(({ kind }) => kind !== 'error')
   if (!thisLoad.isOutdated()) {
     thisLoad.noteWritten()
     show(type, slot, day, whole, arrived, complete)
@@ -162,7 +162,7 @@ async function reload(type: EpgType): Promise<boolean> {
 }
 
 /** What `epgLoadedDate` of the store says of a day's guide. In another time zone the day has other hours. */
-export function guideDayText(day = new Date(serviceTime())): string {
+export function guideDayText(day = new Date(serviceTimeMs())): string {
   const begin = new Date(boundsOfDay(day.getTime()).from * 1000)
   return `${epgDateText(begin)} ${begin.getTimezoneOffset()}`
 }
@@ -170,7 +170,7 @@ export function guideDayText(day = new Date(serviceTime())): string {
 export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== guideDayText()
 
 const dayOf = (when: When) =>
-  dayjs(serviceTime())
+  dayjs(serviceTimeMs())
     .add(when === 'tomorrow' ? 1 : 0, 'day')
     .toDate()
 
@@ -182,10 +182,10 @@ function isLacking(when: 'today' | 'tomorrow'): boolean {
 }
 
 /** False also while a part of it is still to come: nobody knows yet what its channels show. */
-export const isGuideWhole = (): boolean => !isGuideOld() && !isLacking('today')
+export const isGuideComplete = (): boolean => !isGuideOld() && !isLacking('today')
 
 /** Whether a channel without programmes has none: a file that couldn't be had may hold them. */
-export const knowsAllChannels = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete !== false
+export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete !== false
 
 /** At midnight the guide that was read beforehand becomes today's. Nobody is asked for it. */
 function beginDay(): void {
@@ -196,7 +196,7 @@ function beginDay(): void {
     const day = dayOf('today')
     const arrived = [...(heldIn(tomorrow, day) ?? [])]
     if (arrived.length === 0) continue
-    beginLoad(today).noteWritten()
+    createLoadGuard(today).noteWritten()
     show(type, today, day, withShown(listIn(tomorrow), listIn(today)), arrived, true)
     setList(tomorrow, [])
     if (type === types[0]) epgStore.setState({ epgLoadedDate: guideDayText() })
@@ -206,18 +206,18 @@ function beginDay(): void {
 /** For some seconds, pages go on showing what has ended at midnight. */
 const withShown = (guide: readonly EpgChannel[], before: readonly EpgChannel[]): EpgChannel[] =>
   guide.map(row => {
-    const shown = programOnAir(guideOfChannel(before, row.i ?? '')?.epg, ownNow())
-    return shown && !programOnAir(row.epg, ownNow()) ? { ...row, epg: [shown, ...(row.epg ?? [])] } : row
+    const shown = programOnAir(guideOfChannel(before, row.i ?? '')?.epg, jitteredNow())
+    return shown && !programOnAir(row.epg, jitteredNow()) ? { ...row, epg: [shown, ...(row.epg ?? [])] } : row
   })
 
 let renewal: Promise<boolean> | undefined
 
 /** Loads what is missing of today's guide. Callers that come meanwhile share the load. */
-export async function renewTodaysGuide(): Promise<boolean> {
+export async function refreshTodaysGuide(): Promise<boolean> {
   beginDay()
-  if (isGuideWhole()) return true
+  if (isGuideComplete()) return true
   const today = guideDayText()
-  const isSameSession = watchSession()
+  const isSameSession = createSessionGuard()
   renewal ??= loadMissing('today')
     .then(isComplete => {
       if (isComplete && isSameSession()) epgStore.setState({ epgLoadedDate: today })
@@ -249,8 +249,8 @@ async function loadLineup(types: EpgType[], day: string): Promise<void> {
 
 const HOUR_MS = 3_600_000
 /** Each device's own share of the hours before midnight, and of the moments after it. */
-const AHEAD_MS = spread(3 * HOUR_MS)
-const BEHIND_MS = spread(SEEN_WITHIN_MS)
+const AHEAD_MS = jitter(3 * HOUR_MS)
+const BEHIND_MS = jitter(VISIBLE_JITTER_MS)
 const RETRY_MS = { first: 30_000, longest: HOUR_MS / 2 }
 
 /** The tries of each day that have not brought all of it. */
@@ -260,29 +260,29 @@ const tries = { today: { day: '', failures: 0, at: 0, pause: 0 }, tomorrow: { da
  * For whatever goes on by itself and asks again and again: what is missing of today's guide, and tomorrow's before midnight.
  * False while today's isn't there.
  */
-export async function followTodaysGuide(): Promise<boolean> {
+export async function refreshTodaysGuideWhenDue(): Promise<boolean> {
   if (renewal) return renewal
   beginDay()
-  const { from, to } = boundsOfDay(serviceTime())
-  if (!isGuideWhole()) await inTurn('today', from * 1000 + BEHIND_MS, renewTodaysGuide)
-  else if (isLacking('tomorrow')) void inTurn('tomorrow', to * 1000 - AHEAD_MS, () => loadMissing('tomorrow'))
+  const { from, to } = boundsOfDay(serviceTimeMs())
+  if (!isGuideComplete()) await loadWhenDue('today', from * 1000 + BEHIND_MS, refreshTodaysGuide)
+  else if (isLacking('tomorrow')) void loadWhenDue('tomorrow', to * 1000 - AHEAD_MS, () => loadMissing('tomorrow'))
   return !isGuideOld()
 }
 
 /** For as long as a page is open. Returns what ends it. */
-export function followGuide(): () => void {
-  const stops = [onMinute(beginDay), onOwnMinute(() => void followTodaysGuide())]
+export function startGuideRefresh(): () => void {
+  const stops = [onMinute(beginDay), onJitteredMinute(() => void refreshTodaysGuideWhenDue())]
   return () => {
     for (const stop of stops) stop()
   }
 }
 
-async function inTurn(when: keyof typeof tries, first: number, load: () => Promise<unknown>): Promise<void> {
-  const now = serviceTime()
+async function loadWhenDue(when: keyof typeof tries, first: number, load: () => Promise<unknown>): Promise<void> {
+  const now = serviceTimeMs()
   const day = guideDayText(dayOf(when))
   const { failures, at, pause } = tries[when].day === day ? tries[when] : { failures: 0, at: 0, pause: 0 }
   if (now < first || (at <= now && now < at + pause)) return
-  tries[when] = { day, failures: failures + 1, at: now, pause: pauseBeforeRetry(failures, RETRY_MS) }
+  tries[when] = { day, failures: failures + 1, at: now, pause: backoffDelay(failures, RETRY_MS) }
   await load()
 }
 
@@ -291,5 +291,5 @@ async function inTurn(when: keyof typeof tries, first: number, load: () => Promi
  */
 export async function getEpgDataOtherDate(days: number): Promise<boolean> {
   if (!checkIfAccessToContent('Channels')) return true
-  return fetchEpgBundles({ type: 'channels', date: dayjs(serviceTime()).add(days, 'day').toDate() })
+  return fetchEpgBundles({ type: 'channels', date: dayjs(serviceTimeMs()).add(days, 'day').toDate() })
 }

@@ -4,14 +4,14 @@ import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { checkParentalLockShouldApply } from '../../profiles/service/parentalLock'
 import { registerAdapters } from '../adapters/registerAdapters'
-import { files, openStorage } from '../storage.fixture'
-import { renewTodaysGuide } from './epgBundles'
+import { files, stubStorage } from '../storage.fixture'
+import { refreshTodaysGuide } from './epgBundles'
 
 registerAdapters()
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 11, 31, 20), toFake: ['Date'] })
-  openStorage(['Channels'])
+  stubStorage(['Channels'])
   epgStore.getState().reset()
   const settings = { agerating: { ratings: [{ name: 'AL', type: 'All' }, ...ADULTS] } }
   appStore.setState(({ application }) => ({
@@ -42,10 +42,10 @@ test.each<[answer: unknown, isLocked: boolean]>([
   const epg = [{ i: 'x', s: new Date(2026, 11, 31).getTime() / 1000, e: new Date(2027, 0, 1).getTime() / 1000 }]
   files.set(guideOf('b1'), [{ i: 'one', n: 'One', d: 1, epg }])
   files.set(guideOf('b2'), answer)
-  await renewTodaysGuide()
+  await refreshTodaysGuide()
   expect([isLockedFor('one'), isLockedFor('two'), isLockedFor('two', 'AL')]).toEqual([false, isLocked, false])
 
   files.set(guideOf('b2'), [])
-  await renewTodaysGuide()
+  await refreshTodaysGuide()
   expect(isLockedFor('two')).toBe(false)
 })

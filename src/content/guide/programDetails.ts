@@ -1,11 +1,12 @@
 // A channel's programmes of one day, with all that is known of them.
+
+import { coerce } from '../../schemas/coerce'
 import { type EpgProgram, ProgramSchema } from '../../schemas/epg'
-import { settle } from '../../schemas/settle'
 import { recordsOf } from '../../schemas/values'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonWithRetry } from '../fetchJson'
+import { missingAdjacentDays } from './adjacentDays'
 import { epgDateText } from './epgBundles'
-import { daysBeside } from './wholeDay'
 
 type Options = Parameters<typeof fetchJsonWithRetry>[1]
 
@@ -21,7 +22,7 @@ export async function fetchProgramDetails(
 ): Promise<EpgProgram[] | undefined> {
   const programs = await fetchDay(channelId, day, options)
   if (!programs || !wanted || findProgramIndex(programs, wanted) !== -1) return programs
-  for (const other of daysBeside([{ epg: programs }], day)) {
+  for (const other of missingAdjacentDays([{ epg: programs }], day)) {
     const beside = await fetchDay(channelId, other, options)
     if (beside && findProgramIndex(beside, wanted) !== -1) return beside
   }
@@ -33,7 +34,7 @@ async function fetchDay(channelId: string, day: Date, options: Options): Promise
     deploymentFile('channels', 'epg', 'details', `${channelId}_${epgDateText(day)}_details.json`),
     options,
   )
-  return file === undefined ? undefined : recordsOf(file).map(one => settle(ProgramSchema, one) as EpgProgram)
+  return file === undefined ? undefined : recordsOf(file).map(one => coerce(ProgramSchema, one) as EpgProgram)
 }
 
 /** By its id; a programme without one by its times. -1 when it isn't there. */

@@ -1,4 +1,4 @@
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { guideOfChannel } from './guideOfChannel'
 import { onAirIndex } from './onAir'
@@ -6,6 +6,6 @@ import { onAirIndex } from './onAir'
 /** Today's programmes of a station, and the one on air: index -1 when none is. */
 export function findCurrentRadioProgram(stationId: string) {
   const programList = guideOfChannel(epgStore.getState().epgRadio, stationId)?.epg ?? []
-  const programIndex = onAirIndex(programList, serviceNow())
+  const programIndex = onAirIndex(programList, serviceTimeSeconds())
   return { program: programList[programIndex] ?? null, programIndex, programList }
 }

@@ -1,5 +1,5 @@
 // Whether a channel's programmes may be seen from their start. The subscription and the channel both have to allow it.
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { type AppState, appStore } from '../../app/stores/appStore'
 import type { EpgProgram } from '../../schemas/epg'
 
@@ -15,5 +15,5 @@ export const offersReplay = (channel: Channel, { product }: Subscriber = appStor
 export const offersRestart = (channel: Channel, { product }: Subscriber = appStore.getState()): boolean =>
   Boolean(product?.services?.catchuptv && channel?.interactivetv?.pausetv_enabled)
 
-export const mayReplay = (channel: Channel, { e }: Pick<EpgProgram, 'e'>): boolean =>
-  offersReplay(channel) || (offersRestart(channel) && serviceNow() < Number(e))
+export const isProgramReplayable = (channel: Channel, { e }: Pick<EpgProgram, 'e'>): boolean =>
+  offersReplay(channel) || (offersRestart(channel) && serviceTimeSeconds() < Number(e))

@@ -3,7 +3,7 @@ import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { findChannelPlace } from './channelList'
+import { findChannelPosition } from './channelList'
 
 test('a child zaps past channels above its age, also where the operator wrote the rating as a number', async () => {
   const rated = { parental: { ratings: [{ iso3: 'NLD', rating: '16' }] } }
@@ -13,7 +13,7 @@ test('a child zaps past channels above its age, also where the operator wrote th
   await contentStore.getState().setBundlesByConfig('Channels', { categories: [{ channels }] })
   const zapped = (from: string, level: number) => {
     profileStore.setState({ currentProfile: { id: 'a1', parental: { index: level } } })
-    return findChannelPlace(from)?.itemList.map(({ _id }) => _id)
+    return findChannelPosition(from)?.itemList.map(({ _id }) => _id)
   }
 
   expect(zapped('news', 4)).toEqual(['news', 'late', 'night'])

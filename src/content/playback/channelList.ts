@@ -4,10 +4,10 @@ import { getChannelBundles } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import { findChannelIndexAndCategoryIndex } from '../catalogue/itemPosition'
 
-type ChannelPlace = { categoryIndex: number; itemList: ContentItem[]; itemIndex: number }
+type ChannelPosition = { categoryIndex: number; itemList: ContentItem[]; itemIndex: number }
 
 /** Nothing for a channel that stands in no category, or only where the profile may not see it. */
-export function findChannelPlace(channelId: string): ChannelPlace | undefined {
+export function findChannelPosition(channelId: string): ChannelPosition | undefined {
   const { categories } = getChannelBundles()
   const position = findChannelIndexAndCategoryIndex(categories, channelId)
   if (!position) return undefined

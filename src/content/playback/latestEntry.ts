@@ -1,7 +1,7 @@
 // The newest child of an item in a rail of latest episodes, and its place among all children.
-import type { LatestItem } from '../../app/items/adapterTypes'
+import type { ItemWithLatestEntry } from '../../app/items/adapterTypes'
 
-export const getLatestEntry = (item: LatestItem) => item._latest
+export const getLatestEntry = (item: ItemWithLatestEntry) => item._latest
 
 type Child = { _id?: string; number?: unknown }
 

@@ -27,7 +27,7 @@ export function cancelPendingMiniPlayerPresses(): void {
  * taken the press back by the back key, or has gone to another page and isn't to be pulled away from it. `goesAlong` says
  * whether the answer is wanted there too.
  */
-export async function pressAndWait<Answer>(
+export async function awaitUnlessSuperseded<Answer>(
   wait: Promise<Answer>,
   goesAlong: (answer: Answer) => boolean = () => false,
 ): Promise<Answer | 'overtaken'> {

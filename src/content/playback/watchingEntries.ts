@@ -35,7 +35,7 @@ export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season
 type Reported = { duration?: unknown; position?: unknown }
 
 /** A player that knows no time yet says NaN or null, and of a live stream it says Infinity. */
-export function storedProgress({ duration, position }: Reported): { duration: number; position: number } {
+export function toStorableProgress({ duration, position }: Reported): { duration: number; position: number } {
   const seconds = (time: unknown) => (Number.isFinite(Number(time)) ? Number(time) : 0)
   return { duration: seconds(duration), position: seconds(position) }
 }
@@ -51,6 +51,6 @@ export function withPlayedChild(
   const place = { _id, childIndex, ...(subChildIndex !== undefined && { subChildIndex }) }
   return [
     ...children.filter(child => child._id !== _id),
-    { ...children.find(child => child._id === _id), ...place, ...storedProgress(progress) },
+    { ...children.find(child => child._id === _id), ...place, ...toStorableProgress(progress) },
   ]
 }

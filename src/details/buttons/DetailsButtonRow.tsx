@@ -5,7 +5,7 @@ import type { ContainerProps } from '../../focus/containers'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
-import { useFirstFocus } from '../../rails/useFirstFocus'
+import { useFirstFocusToken } from '../../rails/useFirstFocusToken'
 import { EntryButton } from './EntryButton'
 import { type DetailsButtonsRequest, useDetailsButtons } from './useDetailsButtons'
 import { useDetailsProgress } from './useDetailsProgress'
@@ -23,7 +23,7 @@ export function DetailsButtonRow({ styling, contentId, onFocus, onBlur, ...reque
   const { item, type, channel } = request
   const progress = useDetailsProgress(item, type, channel)
   const { primaryButtons, secondaryButtons, labelBefore } = useDetailsButtons({ ...request, progress })
-  const firstFocus = useFirstFocus()
+  const firstFocus = useFirstFocusToken()
   const entries = [...primaryButtons, ...secondaryButtons]
   if (entries.length === 0) return <View testID="standard_landscape_buttons_empty" />
   return (

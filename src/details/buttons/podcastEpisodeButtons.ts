@@ -9,9 +9,9 @@ import {
   getFavoriteButton,
   getPlaylistButton,
   getTrailerButtons,
-  offered,
+  offeredButtons,
   primaryButton,
-  trailerOf,
+  trailerUrlOf,
 } from './sharedButtons'
 
 export type Show = { _id: string; watching: WatchingEntry | undefined }
@@ -21,9 +21,9 @@ export function getPodcastEpisodeButtons(item: DetailsItem, show: Show, inputs: 
   const key = resumePosition(findChild(show.watching, item._id)) > 0 ? 'continue' : 'play'
   return {
     primary: [primaryButton(key, key, () => inputs.handlers.onPressPlay?.(item))],
-    secondary: offered(
+    secondary: offeredButtons(
       getBackButton(inputs.handlers),
-      ...getTrailerButtons(item, inputs, trailerOf(item)),
+      ...getTrailerButtons(item, inputs, trailerUrlOf(item)),
       getFavoriteButton(inputs),
       getPlaylistButton(inputs, { type: 'Podcasts', id: show._id, subId: item._id }),
     ),

@@ -16,7 +16,7 @@ import {
   getPurchaseButton,
   getWatchlistButton,
   iconButton,
-  offered,
+  offeredButtons,
   primaryButton,
 } from './sharedButtons'
 import type { DetailsProgressState } from './useDetailsProgress'
@@ -58,7 +58,7 @@ export function getProgramButtons(
     !isReviewAccount(context.userId)
 
   return {
-    primary: offered(
+    primary: offeredButtons(
       (isLive || isBare) &&
         hasAccess &&
         primaryButton('watch-now', 'watch_now', () => handlers.onPressPlay?.(channel), { showPlayIcon }),
@@ -76,7 +76,7 @@ export function getProgramButtons(
       !hasAccess && getPurchaseButton(handlers),
       isSold && isPaid && getAccessBadge(progress.channelRemainingDays, progress.channelTimeDiff),
     ),
-    secondary: offered(
+    secondary: offeredButtons(
       isLive &&
         offersRestart(channel, context) &&
         catchUp &&
@@ -105,7 +105,7 @@ export function getRecordingButtons(
 ): DetailsButtons {
   const { onPressRecordingDelete } = handlers
   return {
-    primary: offered(
+    primary: offeredButtons(
       isRecorded && time === 'recorded' && watchRecording(program, handlers),
       onPressRecordingDelete &&
         primaryButton('delete-recording', 'delete_recording', () => onPressRecordingDelete(program), { guarded: true }),

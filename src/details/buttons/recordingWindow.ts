@@ -1,4 +1,4 @@
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { appStore } from '../../app/stores/appStore'
 import type { ContentItemOf } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
@@ -15,6 +15,6 @@ export function checkMaxDays(
 ): boolean {
   const retention = Number(appStore.getState().product?.settings?.epg_retention ?? 0)
   const catchupDays = Number(channel.interactivetv?.catchuptv_days ?? Number.NaN)
-  const daysAhead = Math.trunc((Number(program?.s ?? Number.NaN) - serviceNow()) / DAY_S)
+  const daysAhead = Math.trunc((Number(program?.s ?? Number.NaN) - serviceTimeSeconds()) / DAY_S)
   return !(daysAhead > retention && catchupDays <= retention)
 }

@@ -20,7 +20,7 @@ import type { ButtonInputs, DetailsButtonEntry, DetailsButtonHandlers, PlaylistT
 type Offered = DetailsButtonEntry | false | undefined
 type Fields = Partial<DetailsButtonEntry>
 
-export const offered = (...entries: Offered[]) => entries.filter((entry): entry is DetailsButtonEntry => !!entry)
+export const offeredButtons = (...entries: Offered[]) => entries.filter((entry): entry is DetailsButtonEntry => !!entry)
 
 export const primaryButton = (
   key: string,
@@ -101,7 +101,7 @@ export function getShareButton(item: DetailsItem, { onPressShare }: DetailsButto
   }
 }
 
-export const trailerOf = (item: DetailsItem) => resolveTrailerSource(item.streams as Streams | undefined)
+export const trailerUrlOf = (item: DetailsItem) => resolveTrailerSource(item.streams as Streams | undefined)
 
 /** The press hands on `address` where one is given, else the item. */
 export function getTrailerButtons(
@@ -110,9 +110,9 @@ export function getTrailerButtons(
   address?: string,
 ): DetailsButtonEntry[] {
   const { onPressTrailer } = handlers
-  if (!trailerOf(item) || !onPressTrailer || !context.isConnected) return []
+  if (!trailerUrlOf(item) || !onPressTrailer || !context.isConnected) return []
   const { isMuted = true, toggleAudio } = context.preview ?? {}
-  return offered(
+  return offeredButtons(
     iconButton('trailer', faClapperboard, 'trailer', () => onPressTrailer(address ?? item)),
     !isPhone() &&
       context.trailerAutoplay && {

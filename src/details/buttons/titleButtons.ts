@@ -4,7 +4,7 @@ import { displayItemNumber } from '../../app/items/itemNumbers'
 import { getTranslation } from '../../app/texts/texts'
 import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
 import { childList } from '../../content/playback/watchingEntries'
-import { hasAnyDownloadableEpisode, partsLeftBehind } from '../../downloads/service/availability'
+import { delistedDownloads, hasAnyDownloadableEpisode } from '../../downloads/service/availability'
 import { isCached } from '../../downloads/service/cachedItems'
 import { watchedPercentage } from '../../profiles/service/lists/watchings'
 import type { DetailsItem } from '../service/detailsItem'
@@ -19,7 +19,7 @@ import {
   getShareButton,
   getTrailerButtons,
   getWatchlistButton,
-  offered,
+  offeredButtons,
   primaryButton,
 } from './sharedButtons'
 import type { DetailsProgressState } from './useDetailsProgress'
@@ -32,9 +32,12 @@ const isUnplayable = (id: string | undefined, { context }: ButtonInputs) => !con
 /** The button that plays, or the way to buy in its place. Nothing is sold without a connection. */
 function primaryButtons(play: DetailsButtonEntry | undefined, progress: DetailsProgressState, inputs: ButtonInputs) {
   const { isConnected } = inputs.context
-  if (mustBuy(progress)) return offered(isConnected && getPurchaseButton(inputs.handlers))
+  if (mustBuy(progress)) return offeredButtons(isConnected && getPurchaseButton(inputs.handlers))
   const { remainingPayPerViewDays, timeDifference } = progress
-  return offered(play, isConnected && isPaidFor(progress) && getAccessBadge(remainingPayPerViewDays, timeDifference))
+  return offeredButtons(
+    play,
+    isConnected && isPaidFor(progress) && getAccessBadge(remainingPayPerViewDays, timeDifference),
+  )
 }
 
 /** A television downloads nothing. */
@@ -60,7 +63,7 @@ export function getMovieButtons(
     : primaryButton('play', 'play_movie', () => handlers.onPressPlay?.(item), { disabled })
   return {
     primary: primaryButtons(play, progress, inputs),
-    secondary: offered(
+    secondary: offeredButtons(
       getBackButton(handlers),
       !mustBuy(progress) && getReplayButton(inputs, progress.hasProgress, disabled),
       ...getTrailerButtons(item, inputs),
@@ -81,7 +84,7 @@ export function getShortButtons(
     : primaryButton('play', 'play_short', () => handlers.onPressPlay?.(item), { showPlayIcon: true })
   return {
     primary: primaryButtons(play, progress, inputs),
-    secondary: offered(
+    secondary: offeredButtons(
       getBackButton(handlers),
       getReplayButton(inputs, progress.hasProgress || isPaidFor(progress)),
       ...listButtons(item, inputs, { type: 'Shorts' }),
@@ -108,7 +111,7 @@ export function getCourseButtons(
       primaryButton('play', 'play_course', () => handlers.onPressPlayLesson?.(index), fields)
   return {
     primary: primaryButtons(lesson && play, progress, inputs),
-    secondary: offered(
+    secondary: offeredButtons(
       getBackButton(handlers),
       getReplayButton(inputs, toContinue !== undefined || isPaidFor(progress), disabled),
       ...listButtons(item, inputs, { type: 'Courses', all: true }),
@@ -156,12 +159,12 @@ export function getSeasonsButtons(
   return {
     // A series without a season has nothing to sell.
     primary: !season && mustBuy(progress) ? [] : primaryButtons(play, progress, inputs),
-    secondary: offered(
+    secondary: offeredButtons(
       getBackButton(handlers),
       ...getTrailerButtons(item, inputs),
       getReplayButton(inputs, progress.hasProgress || isPaidFor(progress), disabled),
       ...listButtons(item, inputs, { type: 'Series', season: item.seasons?.[shownSeason]?.number }),
-      (hasAnyDownloadableEpisode(item.seasons) || partsLeftBehind(item).length > 0) &&
+      (hasAnyDownloadableEpisode(item.seasons) || delistedDownloads(item).length > 0) &&
         getDownloadButton({
           mediaCollection: item,
           batchDownload: true,

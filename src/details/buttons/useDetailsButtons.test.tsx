@@ -1,6 +1,6 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
-import { DrawnForProvider } from '../../app/layout/windowDimensions'
+import { LayoutVersionProvider } from '../../app/layout/windowDimensions'
 import { mount } from '../../app/mount.fixture'
 import { setTranslations } from '../../app/texts/texts'
 import type { DetailsItem } from '../service/detailsItem'
@@ -27,9 +27,9 @@ const speak = (lesson: string) => setTranslations([{ language: 'English', transl
 test('the buttons of an open page follow texts that come late', () => {
   speak('Lesson')
   mount(
-    <DrawnForProvider>
+    <LayoutVersionProvider>
       <Buttons />
-    </DrawnForProvider>,
+    </LayoutVersionProvider>,
   )
   expect(subtitle).toBe('Lesson 1')
   act(() => speak('Lektion'))

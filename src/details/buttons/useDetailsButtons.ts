@@ -1,8 +1,8 @@
 // Gathers what decides on a page's buttons.
 import { useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
-import { useMemo } from '../../app/layout/drawnFor'
-import { useAllows } from '../../app/operator/allows'
+import { useMemo } from '../../app/layout/layoutMemo'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
@@ -16,7 +16,7 @@ import { manageWatching } from '../../profiles/service/lists/watchings'
 import { useTrailerConfig } from '../core/trailerConfig'
 import { usePageEpisode } from '../service/pageEpisode'
 import { hasProgramEntry } from '../service/programEntries'
-import { useIsUprightTablet } from '../trailer/TrailerProvider'
+import { useIsPortraitTablet } from '../trailer/TrailerProvider'
 import type { DetailsButtonContext, DetailsButtonHandlers } from './buttonEntry'
 import { type ButtonSubject, detailsButtons } from './detailsButtons'
 
@@ -25,15 +25,15 @@ export type DetailsButtonsRequest = ButtonSubject &
 
 export function useDetailsButtons(request: DetailsButtonsRequest) {
   const { item, type, channel, progress, handlers, preview, selectedSeasonIndex } = request
-  const allowFavorites = useAllows('favorites')
-  const allowWatchlist = useAllows('watchlist')
-  const allowPlaylists = useAllows('playlists')
+  const allowFavorites = useIsFeatureEnabled('favorites')
+  const allowWatchlist = useIsFeatureEnabled('watchlist')
+  const allowPlaylists = useIsFeatureEnabled('playlists')
   const product = useAppStore(state => state.product)
   const userId = useAuthStore(state => state.userId)
   const { connected: isConnected } = useNetworkContext()
   const { autoplay } = useTrailerConfig()
   // Where no trailer ever plays behind the page, there is no sound to turn on.
-  const isUpright = useIsUprightTablet()
+  const isUpright = useIsPortraitTablet()
   const trailerAutoplay = useStickyPerfFlags().detailTrailerAutoplay && autoplay && !isUpright
   const isReminded = useProfileStore(({ currentProfile }) => hasProgramEntry(currentProfile.reminders, item.program?.i))
   const isRecorded = useProfileStore(({ currentProfile }) =>

@@ -31,7 +31,7 @@ export type DetailsProgressState = {
   hasProgress: boolean
 }
 
-export function useAccess(item: DetailsItem | undefined, type: string) {
+export function usePayPerViewAccess(item: DetailsItem | undefined, type: string) {
   const start = useProfileStore(() => (item ? payperviewStatus(type, item._id).timePayPerViewStart : 0))
   const end = useProfileStore(() => (item ? payperviewStatus(type, item._id).timePayPerViewEnd : 0))
   const isSold = item !== undefined && isPpvGated(item)
@@ -39,8 +39,8 @@ export function useAccess(item: DetailsItem | undefined, type: string) {
 }
 
 export function useDetailsProgress(item: DetailsItem, type: string, channel?: DetailsItem): DetailsProgressState {
-  const own = useAccess(item, type)
-  const ofChannel = useAccess(channel, type)
+  const own = usePayPerViewAccess(item, type)
+  const ofChannel = usePayPerViewAccess(channel, type)
   const { isFavorite, watchlistEntry } = useFavoriteWatchlist(item)
   return useMemo(
     () => ({

@@ -1,7 +1,7 @@
 import { Suspense, useEffect } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { resolveTrailerBehavior } from '../../app/items/trailerTiming'
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { detailRegistry } from '../../app/registries'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import type { ScreenDescriptor } from '../../schemas/descriptor'

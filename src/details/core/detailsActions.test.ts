@@ -4,8 +4,8 @@ import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { claimTitle } from '../service/claimTitle'
 import type { DetailsItem } from '../service/detailsItem'
+import { applyTitleToNavState } from '../service/titleNavState'
 import { type DetailsActionHandlers, detailsActions } from './detailsActions'
 
 registerAdapters()
@@ -91,7 +91,7 @@ test('a page plays its own title, whichever was opened after it', () => {
   const children = [{ _id: 'a-2-1', position: 10, duration: 100 }]
   profileStore.setState({ currentProfile: { watchings: { series: [{ _id: 'a', children }] } } as never })
   const first = pageOf('Seasons', series('a'))
-  const openAnother = () => claimTitle('Seasons', { data: series('b') as DetailsItem })
+  const openAnother = () => applyTitleToNavState('Seasons', { data: series('b') as DetailsItem })
   const playing = () => contentStore.getState().seriesNav
 
   openAnother()

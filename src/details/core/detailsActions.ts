@@ -12,12 +12,12 @@ import { findProgramIndex } from '../../content/guide/programDetails'
 import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
 import type { SaveTarget } from '../../playlists/service/playlistModel'
 import type { ContentItem } from '../../schemas/contentItem'
-import { claimTitle } from '../service/claimTitle'
 import type { DetailsItem } from '../service/detailsItem'
 import type { LoadedTitle } from '../service/loadTitle'
 import type { PageEpisode } from '../service/pageEpisode'
 import { deleteOrCancelRecording, deleteOrCancelReminder } from '../service/programEntries'
 import { onPressShare } from '../service/shareItem'
+import { applyTitleToNavState } from '../service/titleNavState'
 import type { DetailsDispatch } from './detailsStore'
 import { leaveDetails } from './leaveDetails'
 
@@ -61,7 +61,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
   const playThroughGates = (play: Step) =>
     whenLoaded(data =>
       passGates({ ...gatedPress(data), place: 'videoPage' }, () => {
-        claimTitle(screenName, title as LoadedTitle)
+        applyTitleToNavState(screenName, title as LoadedTitle)
         play(data)
       }),
     )
@@ -133,7 +133,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
             playerStore.getState().setTrailerScreenSource({ url: address, data, screenName, styling })
             Navigation.navigate(S.Trailer_Player)
           } else {
-            claimTitle(screenName, title as LoadedTitle)
+            applyTitleToNavState(screenName, title as LoadedTitle)
             adapter().navigateToPlayer({ startType: 'trailer' })
           }
         }

@@ -4,7 +4,7 @@ import { useCallback, useMemo, useState } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { useFocusEffect } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
+import { usePageState } from '../../app/routes/usePageState'
 import { contentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { continueWatchingEpisode } from '../../content/playback/continueWatching'
@@ -29,7 +29,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
 
   // A pick holds until the viewer has watched on. On a page that was opened for one season it holds for good.
   const progress = useProfileStore(() => (seasonId ? '' : progressFingerprint(series)))
-  const [pick, setPick] = useOpenedWith((): { index: number; progress: string } | undefined => undefined, 'season')
+  const [pick, setPick] = usePageState((): { index: number; progress: string } | undefined => undefined, 'season')
   const wanted = pick?.progress === progress ? pick.index : firstSeasonIndex(series, seasonId)
   const selectedSeasonIndex = filter.filteredIndexOf(wanted) >= 0 ? wanted : Math.max(filter.originalIndexOf(0), 0)
   const selectedSeason = seasons[selectedSeasonIndex]

@@ -3,7 +3,7 @@ import { mount } from '../../app/mount.fixture'
 import { RouteContext } from '../../app/routes/page'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { NetworkContext } from '../../content/connection/network'
-import { files, openStorage } from '../../content/storage.fixture'
+import { files, stubStorage } from '../../content/storage.fixture'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import { useDetailsSharedValues } from './useDetailsSharedValues'
 
@@ -17,7 +17,7 @@ function Page() {
 
 test('a page that is built anew for a resized window counts its title once', async () => {
   registerAdapters()
-  openStorage()
+  stubStorage()
   files.set('movies/details/f_details.json', { _id: 'f', name: 'Ferry' })
   const route = { key: 'page', name: 'Movie' }
   for (let size = 1; size <= 2; size++) {

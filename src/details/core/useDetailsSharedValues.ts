@@ -1,12 +1,12 @@
 // Loads the title of a details page, and keeps it in its type's navigation state for as long as the page is in front.
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { tellUnavailable } from '../../app/items/tellUnavailable'
+import { showUnavailableToast } from '../../app/items/showUnavailableToast'
 import { Navigation } from '../../app/routes/navigation'
-import { onOccasion } from '../../app/routes/occasions'
-import { useCovered, useRoute } from '../../app/routes/page'
+import { useIsCovered, useRoute } from '../../app/routes/page'
+import { onRetryTrigger } from '../../app/routes/retryTriggers'
 import { ScreenNames as S } from '../../app/routes/screenNames'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
+import { usePageState } from '../../app/routes/usePageState'
 import { useAppStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
@@ -15,25 +15,25 @@ import { offerRemoval } from '../../downloads/offerRemoval'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import type { ContentItem } from '../../schemas/contentItem'
 import { useProgressStyles } from '../../styles/elementStyles'
-import { claimTitle } from '../service/claimTitle'
-import { type LoadResult, loadTitle, titleRequest } from '../service/loadTitle'
-import { isOnlyLooking, leaveDetails } from './leaveDetails'
+import { loadTitle, type TitleLoadResult, titleRequest } from '../service/loadTitle'
+import { applyTitleToNavState } from '../service/titleNavState'
+import { isSignedOut, leaveDetails } from './leaveDetails'
 
 export function useDetailsSharedValues(contentId: string | undefined, screenName: string, menuToShow?: string) {
   const result = useLoadResult(contentId, screenName, menuToShow)
   const title = typeof result === 'object' ? result : undefined
 
   // A covered page writes nothing and goes nowhere: a player above it may be working with that very state.
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   useLayoutEffect(() => {
-    if (title && !isCovered) claimTitle(screenName, title)
+    if (title && !isCovered) applyTitleToNavState(screenName, title)
   }, [title, isCovered, screenName])
 
   useEffect(() => {
     if (isCovered) return
     if (result === 'hidden' && contentId) void offerRemoval(contentId)
-    if (result === 'hidden' || (FAILURES.has(result) && isOnlyLooking())) {
-      if (result === 'hidden' || result === 'gone') tellUnavailable()
+    if (result === 'hidden' || (FAILURES.has(result) && isSignedOut())) {
+      if (result === 'hidden' || result === 'gone') showUnavailableToast()
       leaveDetails()
     } else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
   }, [result, isCovered, contentId])
@@ -58,25 +58,25 @@ const FAILURES = new Map<unknown, string>([
 function useLoadResult(contentId: string | undefined, screenName: string, menuToShow: string | undefined) {
   const { connected } = useNetworkContext()
   const route = useRoute()
-  const [request] = useOpenedWith(() =>
+  const [request] = usePageState(() =>
     hasContentAdapter(screenName) && (contentId || menuToShow)
       ? titleRequest(contentId ?? '', screenName, route)
       : undefined,
   )
-  const [result, setResult] = useState<LoadResult | undefined>(() => {
+  const [result, setResult] = useState<TitleLoadResult | undefined>(() => {
     const item = request && menuToShow ? (getContentAdapter(screenName).getNavState().item as ContentItem) : undefined
     return item ? { data: item } : undefined
   })
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
 
   // Once for each opened page, but not for a programme, a recording or an episode, nor without a connection.
-  const [isCounted] = useOpenedWith(() => ({ current: false }), 'counted')
-  const take = useEffectEvent((loaded: LoadResult) => {
+  const [isCounted] = usePageState(() => ({ current: false }), 'counted')
+  const take = useEffectEvent((loaded: TitleLoadResult) => {
     const isUnknown = loaded === 'missing' || loaded === 'outage'
     if (isUnknown ? result : loaded === 'gone' && typeof result === 'object') return
     if (typeof loaded === 'object') {
       // The rows read the navigation state when they are first drawn.
-      if (!isCovered) claimTitle(screenName, loaded)
+      if (!isCovered) applyTitleToNavState(screenName, loaded)
       if (connected && !isCounted.current && !loaded.channel && !loaded.podcast) {
         isCounted.current = true
         void setRecommendations(loaded.data.genres)
@@ -88,7 +88,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   // An outage may be too short to count as one, and still long enough to have spoilt the load.
   const [attempt, setAttempt] = useState(0)
   const hasFailed = FAILURES.has(result)
-  useEffect(() => (hasFailed ? onOccasion(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
+  useEffect(() => (hasFailed ? onRetryTrigger(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
 
   const stopSpinner = useFocusableLoaderDismiss()
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again

@@ -13,10 +13,10 @@ import { DetailsScreenShell, type DetailsShellContext } from '../core/DetailsScr
 import type { DetailsPresentationProps } from '../core/presentation'
 import { useDetailsSeasons } from '../core/useDetailsSeasons'
 import { PortraitActorsRowImages } from '../portrait/lists/PortraitActorsRowImages'
-import { PortraitChildren } from '../portrait/PortraitChildren'
+import { PortraitChildList } from '../portrait/PortraitChildList'
 import { PortraitHead } from '../portrait/PortraitHead'
 import { DetailsGradientOverlay } from '../rows/backdrop/DetailsGradientOverlay'
-import { NO_STYLING, type RowProps, titleColor } from '../rows/rowProps'
+import { type DetailsRowProps, NO_STYLING, titleColor } from '../rows/rowProps'
 import { FactsLine } from '../rows/texts/FactsLine'
 import { useTitleFacts } from '../rows/texts/titleFacts'
 
@@ -61,7 +61,7 @@ function MiraclePortraitContent(props: DetailsPresentationProps & { shell: Detai
               {!isSeries && cast}
               {!isFromSocialSharing && (
                 <>
-                  <PortraitChildren {...row} seasons={seasons} actions={actions} variant="miracle" />
+                  <PortraitChildList {...row} seasons={seasons} actions={actions} variant="miracle" />
                   {isSeries && cast}
                 </>
               )}
@@ -76,7 +76,7 @@ function MiraclePortraitContent(props: DetailsPresentationProps & { shell: Detai
   )
 }
 
-const Facts = ({ styling, ...subject }: RowProps) => (
+const Facts = ({ styling, ...subject }: DetailsRowProps) => (
   <View testID="miracle_metadata_container">
     <FactsLine
       testID="miracle_metadata"

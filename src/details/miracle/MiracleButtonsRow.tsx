@@ -1,18 +1,18 @@
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
-import { useFirstFocus } from '../../rails/useFirstFocus'
+import { useFirstFocusToken } from '../../rails/useFirstFocusToken'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { DetailsButtonEntry } from '../buttons/buttonEntry'
 import { EntryButton } from '../buttons/EntryButton'
 import { useDetailsButtons } from '../buttons/useDetailsButtons'
 import { useDetailsProgress } from '../buttons/useDetailsProgress'
 import type { DetailsActionHandlers } from '../core/detailsActions'
-import type { RowProps } from '../rows/rowProps'
+import type { DetailsRowProps } from '../rows/rowProps'
 import { useTrailerButtons } from '../trailer/useTrailerButtons'
 
-type Props = RowProps & { channel?: ContentItem; actions: DetailsActionHandlers }
+type Props = DetailsRowProps & { channel?: ContentItem; actions: DetailsActionHandlers }
 
 const PRIMARY = 'miracle-primary-buttons'
 const SECONDARY = 'miracle-secondary-buttons'
@@ -34,7 +34,7 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
     preview,
     selectedSeasonIndex: seasonIndex,
   })
-  const firstFocus = useFirstFocus()
+  const firstFocus = useFirstFocusToken()
   if (primaryButtons.length + secondaryButtons.length === 0) return <View testID="miracle_buttons_empty" />
 
   const draw = (entry: DetailsButtonEntry) => (

@@ -4,9 +4,9 @@ import { getTranslation } from '../../app/texts/texts'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { castLine, useCredits } from '../rows/cast/credits'
-import { type RowProps, titleColor } from '../rows/rowProps'
+import { type DetailsRowProps, titleColor } from '../rows/rowProps'
 
-export function MiracleCastText({ styling, isColumn, ...subject }: RowProps & { isColumn: boolean }) {
+export function MiracleCastText({ styling, isColumn, ...subject }: DetailsRowProps & { isColumn: boolean }) {
   const names = castLine(useCredits(subject).starring)
   if (!names) return null
   const fontSize = getFontSize('text-base')

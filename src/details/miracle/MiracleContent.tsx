@@ -6,15 +6,15 @@ import { DetailsLoading } from '../core/DetailsLoading'
 import type { DetailsShellContext } from '../core/DetailsScreenShell'
 import type { DetailsPresentationProps } from '../core/presentation'
 import { type DetailsSeasons, useDetailsSeasons } from '../core/useDetailsSeasons'
+import { BelowHeroRows } from '../rows/BelowHeroRows'
 import { BackgroundImageNew } from '../rows/backdrop/BackgroundImageNew'
 import { DetailsGradientOverlay } from '../rows/backdrop/DetailsGradientOverlay'
-import { RowsBelow } from '../rows/RowsBelow'
-import { NO_STYLING, type RowProps } from '../rows/rowProps'
-import { FadesForTrailer, PAGE_FADE_MS, TrailerOverlay } from '../trailer/TrailerOverlay'
+import { type DetailsRowProps, NO_STYLING } from '../rows/rowProps'
+import { FadeDuringTrailer, PAGE_FADE_MS, TrailerOverlay } from '../trailer/TrailerOverlay'
 import { useTrailerContext } from '../trailer/TrailerProvider'
-import { LowerRows } from './LowerRows'
 import { MiracleEpisodeInfo } from './MiracleEpisodeInfo'
 import { MiracleTop } from './MiracleTop'
+import { ShadedRows } from './ShadedRows'
 
 type Props = DetailsPresentationProps & { shell: DetailsShellContext }
 
@@ -28,7 +28,7 @@ export function MiracleContent({ shell, styling: given, ...page }: Props) {
     <View testID={detailsTestId(type, item, channel)} style={{ flex: 1 }}>
       {subject && <BackgroundImageNew {...subject} channel={channel} image={seasons.selectedSeasonImage} />}
       <TrailerOverlay styling={styling} title={item?.name} initialAnimationDelay={PAGE_FADE_MS} />
-      <FadesForTrailer style={StyleSheet.absoluteFill}>
+      <FadeDuringTrailer style={StyleSheet.absoluteFill}>
         <DetailsGradientOverlay type="details-miracle" />
         {subject ? (
           <ScrollingPage
@@ -43,8 +43,8 @@ export function MiracleContent({ shell, styling: given, ...page }: Props) {
               actions={actions}
               progressStyle={progressStyle}
             />
-            <LowerRows>
-              <RowsBelow
+            <ShadedRows>
+              <BelowHeroRows
                 {...page}
                 {...subject}
                 variant="miracle"
@@ -53,17 +53,17 @@ export function MiracleContent({ shell, styling: given, ...page }: Props) {
                 actions={actions}
                 episodeInfoSlot={<FocusedEpisode item={subject.item} styling={styling} seasons={seasons} />}
               />
-            </LowerRows>
+            </ShadedRows>
           </ScrollingPage>
         ) : (
           <DetailsLoading />
         )}
-      </FadesForTrailer>
+      </FadeDuringTrailer>
     </View>
   )
 }
 
-type FocusedEpisodeProps = Pick<RowProps, 'item' | 'styling'> & { seasons: DetailsSeasons }
+type FocusedEpisodeProps = Pick<DetailsRowProps, 'item' | 'styling'> & { seasons: DetailsSeasons }
 
 /** Until an episode has had the focus, the season's first stands for it. */
 function FocusedEpisode({ item, styling, seasons }: FocusedEpisodeProps) {

@@ -8,7 +8,7 @@ import { resolveHeroParentalLabel, useBillingCountry } from '../../tiles/meta/me
 import { useTagStyles } from '../../tiles/tags/tagStyles'
 import { episodeHeading } from '../rows/episodes/episodeNames'
 import { type DetailsStyling, titleColor } from '../rows/rowProps'
-import { textIn } from '../rows/texts/titleFacts'
+import { localizedText } from '../rows/texts/titleFacts'
 import type { DetailsItem, Episode, Season } from '../service/detailsItem'
 
 type Props = {
@@ -43,7 +43,7 @@ export function MiracleEpisodeInfo({ styling, parental, ...place }: Props) {
         numberOfLines={4}
         style={{ maxWidth: '40%', marginTop: s(2), color, fontSize: getFontSize('text-sm') }}
       >
-        {textIn(episode.translations, language)}
+        {localizedText(episode.translations, language)}
       </Text>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(12), marginTop: s(6) }}>
         {length && <Text style={small}>{length}</Text>}

@@ -1,10 +1,10 @@
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ProgressRowProps } from '../rows/ProgressRow'
-import { isProgrammePage, type RowProps, titleColor } from '../rows/rowProps'
+import { type DetailsRowProps, isProgrammePage, titleColor } from '../rows/rowProps'
 import { DetailsMetaRow } from '../rows/texts/DetailsMetaRow'
 import { DetailsStatusTimeRow } from '../rows/texts/DetailsStatusTimeRow'
 import { FactsLine } from '../rows/texts/FactsLine'
@@ -12,7 +12,7 @@ import { TruncatedText } from '../rows/texts/TruncatedText'
 import { useTitleFacts } from '../rows/texts/titleFacts'
 import { MiracleProgressRow } from './MiracleProgressRow'
 
-type Props = RowProps & Pick<ProgressRowProps, 'progressStyle'> & { channel?: ContentItem; isColumn: boolean }
+type Props = DetailsRowProps & Pick<ProgressRowProps, 'progressStyle'> & { channel?: ContentItem; isColumn: boolean }
 
 /** Beside or below the buttons: what the title is about, how far it was watched, and its facts. */
 export const MiracleMetadataRow = memo(function MiracleMetadataRow(props: Props) {

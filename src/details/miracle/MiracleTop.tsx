@@ -1,7 +1,7 @@
 // What a details page shows before it is scrolled: the logo above, and buttons, text and cast at its foot.
 import { getContentLeftOffset } from '../../app/layout/contentInsets'
-import { memo } from '../../app/layout/drawnFor'
 import { useSafeAreaInsets } from '../../app/layout/insets'
+import { memo } from '../../app/layout/layoutMemo'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
@@ -10,12 +10,12 @@ import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import type { DetailsShellContext } from '../core/DetailsScreenShell'
 import { DetailsLogoRow } from '../rows/DetailsLogoRow'
-import { edgeMargin, type RowProps } from '../rows/rowProps'
+import { type DetailsRowProps, edgeMargin } from '../rows/rowProps'
 import { MiracleButtonsRow } from './MiracleButtonsRow'
 import { MiracleCastText } from './MiracleCastText'
 import { MiracleMetadataRow } from './MiracleMetadataRow'
 
-type Props = RowProps & Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
+type Props = DetailsRowProps & Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
 
 /** The share of the window that is left to the picture. */
 const PICTURE = 0.7

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { onOccasion } from '../../app/routes/occasions'
+import { onRetryTrigger } from '../../app/routes/retryTriggers'
 import { fetchContributorContent } from '../../content/catalogue/search/search'
 import { type ContributorContent, ContributorContentContext } from '../service/useContributorContent'
 
@@ -18,6 +18,6 @@ export function ContributorContentProvider({ name, children }: { name: string; c
     return () => request.abort()
   }, [name, attempt])
   const hasFailed = content.status === 'error'
-  useEffect(() => (hasFailed ? onOccasion(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
+  useEffect(() => (hasFailed ? onRetryTrigger(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
   return <ContributorContentContext value={content}>{children}</ContributorContentContext>
 }

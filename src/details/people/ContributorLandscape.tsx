@@ -12,7 +12,7 @@ import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
-import { Backdrop, type LayoutProps, Names, Photo } from './heroParts'
+import { Backdrop, type ContributorLayoutProps, ContributorNames, Photo } from './heroParts'
 import { useArtistPlayback } from './useArtistPlayback'
 
 // In design units. So much of the first rail shows without scrolling.
@@ -20,7 +20,7 @@ const RAIL_PEEK = 84
 const PHOTO_W = 150
 const PHOTO_H = 200
 
-export function ContributorLandscape({ view, styling, rails }: LayoutProps) {
+export function ContributorLandscape({ view, styling, rails }: ContributorLayoutProps) {
   const { height } = useRealDimensions()
   const { top } = useNavigationClearance()
   const left = useContentLeftOffset()
@@ -47,7 +47,11 @@ export function ContributorLandscape({ view, styling, rails }: LayoutProps) {
         >
           <Photo view={view} width={s(PHOTO_W)} height={s(PHOTO_H)} radius={12} />
           <View style={{ flex: 1, marginLeft: s(22), alignItems: 'flex-start' }}>
-            <Names view={view} sizes={['text-4xl', 'text-lg']} style={{ maxWidth: '100%', marginBottom: s(16) }} />
+            <ContributorNames
+              view={view}
+              sizes={['text-4xl', 'text-lg']}
+              style={{ maxWidth: '100%', marginBottom: s(16) }}
+            />
             <ScrollTarget scrollTarget={0}>
               <View style={{ flexDirection: 'row' }}>
                 {view.isPlayable && <ArtistButtons view={view} styling={styling} />}
@@ -69,7 +73,7 @@ export function ContributorLandscape({ view, styling, rails }: LayoutProps) {
   )
 }
 
-function ArtistButtons({ view, styling }: Omit<LayoutProps, 'rails'>) {
+function ArtistButtons({ view, styling }: Omit<ContributorLayoutProps, 'rails'>) {
   const { onPlay, onShuffle } = useArtistPlayback()
   return (
     <>

@@ -12,7 +12,7 @@ import { DetailsActionButton } from '../../components/buttons/DetailsActionButto
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
 import { hexToRgba } from '../../styles/colors'
-import { Backdrop, type LayoutProps, Names, Photo } from './heroParts'
+import { Backdrop, type ContributorLayoutProps, ContributorNames, Photo } from './heroParts'
 import { useArtistPlayback } from './useArtistPlayback'
 
 // In design units.
@@ -20,7 +20,7 @@ const PHOTO_H = 340
 const MARGIN = 16
 const SCRIM = 150
 
-export function ContributorPortrait({ view, styling, rails }: LayoutProps) {
+export function ContributorPortrait({ view, styling, rails }: ContributorLayoutProps) {
   const { width } = useRealDimensions()
   const { top, left } = useNavigationClearance()
   const [{ hero }] = useState(getClientColors)
@@ -35,7 +35,7 @@ export function ContributorPortrait({ view, styling, rails }: LayoutProps) {
             <View
               style={{ position: 'absolute', bottom: 0, width: '100%', height: s(SCRIM), backgroundImage: scrim }}
             />
-            <Names
+            <ContributorNames
               view={view}
               sizes={['text-2xl', 'text-sm']}
               style={{ position: 'absolute', left: s(MARGIN), right: s(MARGIN), bottom: s(14) }}
@@ -62,7 +62,7 @@ export function ContributorPortrait({ view, styling, rails }: LayoutProps) {
   )
 }
 
-function ArtistButtons({ view, styling }: Omit<LayoutProps, 'rails'>) {
+function ArtistButtons({ view, styling }: Omit<ContributorLayoutProps, 'rails'>) {
   const { onPlay, onShuffle } = useArtistPlayback()
   return (
     <View

@@ -1,8 +1,8 @@
 // The page of a person: picture, name and role above the rails of their works.
 import { isTV } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
-import { BetweenDialogs } from '../../app/routes/BetweenDialogs'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { DeferWhileDialogOpen } from '../../app/routes/DeferWhileDialogOpen'
 import { FocusableLoader } from '../../components/FocusableLoader'
 import { ElementList } from '../../screen/ElementList'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
@@ -35,13 +35,13 @@ function ContributorBody(props: DetailsPresentationProps & { hero: ContributorHe
   if (status === 'loading') return isTV() ? null : <FocusableLoader />
   return (
     <ScrollingPage type={screenName} testID={`${view.idPrefix}_view_container`}>
-      <BetweenDialogs value={orientation}>
+      <DeferWhileDialogOpen value={orientation}>
         {orientation => {
           const Layout = orientation === 'portrait' ? ContributorPortrait : ContributorLandscape
           const rails = <ElementList elements={props.contentDescriptor ?? []} hasPreferredFocus={false} />
           return <Layout view={view} styling={styling} rails={rails} />
         }}
-      </BetweenDialogs>
+      </DeferWhileDialogOpen>
     </ScrollingPage>
   )
 }

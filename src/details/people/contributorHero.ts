@@ -2,7 +2,7 @@
 import { useCallback, useState } from 'react'
 import { useFocusEffect } from '../../app/routes/page'
 import { contentStore } from '../../app/stores/contentStore'
-import { quietOnPage } from '../../styles/pageColors'
+import { mutedOnPageColor } from '../../styles/pageColors'
 import { type DetailsStyling, titleColor } from '../rows/rowProps'
 import { getContributorSubtitle, getContributorTestIdPrefix, type Person } from '../service/contributorScreens'
 import { useContributorContent } from '../service/useContributorContent'
@@ -35,7 +35,7 @@ export function useContributorHeroView({ person, source }: ContributorHero, styl
     heroImage: (hasFailed && personImage) || person?.image || personImage || '',
     onImageError: () => setFailed(true),
     nameColor: titleColor(styling),
-    roleColor: styling.texts?.subtext_color || quietOnPage('#B9BEC6'),
+    roleColor: styling.texts?.subtext_color || mutedOnPageColor('#B9BEC6'),
   }
 }
 

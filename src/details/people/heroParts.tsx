@@ -10,7 +10,7 @@ import { type Style, View } from '../../focus/primitives'
 import type { DetailsStyling } from '../rows/rowProps'
 import type { ContributorHeroView } from './contributorHero'
 
-export type LayoutProps = { view: ContributorHeroView; styling: DetailsStyling; rails: ReactNode }
+export type ContributorLayoutProps = { view: ContributorHeroView; styling: DetailsStyling; rails: ReactNode }
 
 const BACKDROP_BLUR = 60
 const PHOTO_GROUND = '#3A3D42'
@@ -46,7 +46,7 @@ export const Photo = ({ radius, children, ...picture }: PictureProps & { radius:
 
 type NamesProps = { view: ContributorHeroView; sizes: readonly [name: string, role: string]; style?: Style }
 
-export const Names = ({ view, sizes: [nameSize, roleSize], style }: NamesProps) => (
+export const ContributorNames = ({ view, sizes: [nameSize, roleSize], style }: NamesProps) => (
   <View style={[{ gap: s(4) }, style]}>
     <Text
       role="heading"

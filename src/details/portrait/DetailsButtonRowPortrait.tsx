@@ -12,9 +12,9 @@ import { accessBadgeText } from '../buttons/EntryButton'
 import { useDetailsButtons } from '../buttons/useDetailsButtons'
 import { useDetailsProgress } from '../buttons/useDetailsProgress'
 import type { DetailsActionHandlers } from '../core/detailsActions'
-import type { DetailsStyling, RowProps } from '../rows/rowProps'
+import type { DetailsRowProps, DetailsStyling } from '../rows/rowProps'
 
-type Props = RowProps & { channel?: ContentItem; actions: DetailsActionHandlers }
+type Props = DetailsRowProps & { channel?: ContentItem; actions: DetailsActionHandlers }
 type ListProps = { buttons: DetailsButtonEntry[]; styling: DetailsStyling }
 
 export function DetailsButtonRowPortrait({ item, type, seasonIndex, channel, styling, actions }: Props) {

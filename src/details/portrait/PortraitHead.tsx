@@ -9,7 +9,7 @@ import { FadeIn } from '../../components/FadeIn'
 import { View } from '../../focus/primitives'
 import { buttonHandlersOf } from '../buttons/buttonHandlers'
 import type { DetailsShellContext } from '../core/DetailsScreenShell'
-import { HEAD_FADE_MS, type RowProps } from '../rows/rowProps'
+import { type DetailsRowProps, HEAD_FADE_MS } from '../rows/rowProps'
 import { DetailsButtonRowPortrait } from './DetailsButtonRowPortrait'
 import { DetailsPortraitProgressRow } from './head/DetailsPortraitProgressRow'
 import { PortraitBackgroundImage } from './head/PortraitBackgroundImage'
@@ -19,7 +19,7 @@ import { PortraitStatusTimeRow } from './head/PortraitStatusTimeRow'
 import { ShortCoverPortrait } from './head/ShortCoverPortrait'
 import { PortraitDescriptionRow } from './texts/PortraitDescriptionRow'
 
-type Props = RowProps & {
+type Props = DetailsRowProps & {
   shell: Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
   /** Lies over the poster. */
   fade: ReactNode

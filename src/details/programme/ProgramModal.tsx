@@ -39,7 +39,9 @@ export function ProgramModal(props: ProgramModalProps) {
       >
         {state.status === 'loading' ? (
           <View testID="program_loading_view_container" style={CENTRED}>
-            <FocusPressable focusOptions={{ focusKey: 'program-loading', standsIn: true, hasPreferredFocus: true }}>
+            <FocusPressable
+              focusOptions={{ focusKey: 'program-loading', isPlaceholder: true, hasPreferredFocus: true }}
+            >
               <ActivityIndicator color="#ffffff" />
             </FocusPressable>
           </View>

@@ -13,11 +13,11 @@ import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeigh
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
-import { logoGround } from '../../styles/logoGround'
+import { logoBackgroundStyle } from '../../styles/logoBackground'
 import { getMediaLogoSizing } from '../../styles/mediaLogoSizing'
-import { headingOf, isMediaPage, isProgrammePage, type RowProps, titleColor } from './rowProps'
+import { type DetailsRowProps, headingOf, isMediaPage, isProgrammePage, titleColor } from './rowProps'
 
-type Props = RowProps & { channel?: ContentItem; variant?: 'standard' | 'miracle' }
+type Props = DetailsRowProps & { channel?: ContentItem; variant?: 'standard' | 'miracle' }
 
 export function DetailsLogoRow(props: Props) {
   const { type, styling, channel, variant } = props
@@ -67,7 +67,7 @@ type LogoProps = Props & { logo: string; name?: string; keptHeight?: number; onE
 
 function Logo({ type, channel, variant, logo, name, keptHeight, onError }: LogoProps) {
   const { width, height } = useRealDimensions()
-  const picture = { 'aria-label': name, keptHeight, onError, style: logoGround('details') }
+  const picture = { 'aria-label': name, keptHeight, onError, style: logoBackgroundStyle('details') }
   if (!isProgrammePage(type)) {
     const { requestWidth, ...area } = getMediaLogoSizing(width, height, variant)
     const uri = getCorrectStoragePrefix({ imageUrl: logo, width: requestWidth, contentType: type })

@@ -3,9 +3,9 @@ import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { type Style, View } from '../../focus/primitives'
 import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc'
 import type { ProgressStyle } from '../../styles/elementStyles'
-import type { Subject } from './rowProps'
+import type { DetailsSubject } from './rowProps'
 
-export type ProgressRowProps = Subject & { progressStyle: ProgressStyle; width?: number }
+export type ProgressRowProps = DetailsSubject & { progressStyle: ProgressStyle; width?: number }
 
 /** How much of a title was watched, or how far a programme has run. */
 export function ProgressRow({ item, type, progressStyle, width }: ProgressRowProps) {

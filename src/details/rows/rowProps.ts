@@ -1,12 +1,12 @@
 // What the rows of a details page are drawn from.
 import { isTV } from '../../app/device/platform'
-import { CONTENT_TYPE_CONFIG, VIDEOS_ON_DEMAND } from '../../app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, VOD_TYPES } from '../../app/items/contentTypes'
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import type { ContentTypeName } from '../../schemas/contentItem'
 import type { DetailsDescriptor } from '../../schemas/descriptor/details'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { DetailsItem } from '../service/detailsItem'
 
 export type DetailsStyling = DetailsDescriptor
@@ -17,7 +17,7 @@ export const NO_STYLING: DetailsStyling = {}
 /** How long the name and the facts of a title take to appear. */
 export const HEAD_FADE_MS = 2000
 
-export type Subject = {
+export type DetailsSubject = {
   item: DetailsItem
   /** The name of the details screen. */
   type: string
@@ -25,20 +25,20 @@ export type Subject = {
   seasonIndex?: number
 }
 
-export type RowProps = Subject & { styling: DetailsStyling }
+export type DetailsRowProps = DetailsSubject & { styling: DetailsStyling }
 
 /** The item of these pages is a channel, and what they show is its `program`. */
 export const isProgrammePage = (type: string) => type === S.Program || type === S.Recording
 
 /** What a page is headed by. That of a channel which is sold may have no programme. */
-export function headingOf({ item, type }: Subject): [logo?: string, name?: string] {
+export function headingOf({ item, type }: DetailsSubject): [logo?: string, name?: string] {
   if (!isProgrammePage(type)) return [item.images?.logo, item.name]
   return item.program ? [item.program.l, item.program.n] : [undefined, item.name]
 }
 
 /** The pages of films, series and their like, each with its type. */
 export const VIDEO_PAGES: ReadonlyMap<string, ContentTypeName> = new Map(
-  VIDEOS_ON_DEMAND.map(type => [CONTENT_TYPE_CONFIG[type].detailsRoute, type]),
+  VOD_TYPES.map(type => [CONTENT_TYPE_CONFIG[type].detailsRoute, type]),
 )
 
 /** Each with the text that names its type. */
@@ -51,9 +51,9 @@ const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
 
 /** These show an item of the catalogue, with pictures and texts of its own. */
 export const isMediaPage = (type: string) => MEDIA_PAGES.has(type)
-export const typeWordOf = (type: string) => MEDIA_PAGES.get(type)
+export const typeLabelKeyOf = (type: string) => MEDIA_PAGES.get(type)
 
-export const titleColor = (styling: DetailsStyling) => styling.texts?.title_color || ON_PAGE
+export const titleColor = (styling: DetailsStyling) => styling.texts?.title_color || ON_PAGE_COLOR
 
 /** What stays free at an edge: on a television, at least what the set may cut off. */
 export const edgeMargin = (edge: keyof typeof OVERSCAN, margin = 0) => Math.max(margin, isTV() ? s(OVERSCAN[edge]) : 0)

@@ -5,10 +5,10 @@ import { resumePosition } from '../../player/service/titles/titleProgress'
 import { watchedPercentage, watchingStatus } from '../../profiles/service/lists/watchings'
 import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc'
 import { usePageEpisode } from '../service/pageEpisode'
-import type { Subject } from './rowProps'
+import type { DetailsSubject } from './rowProps'
 
 /** How far a page's title was watched, or its programme has run; on the page of a podcast's episode, that episode. */
-export function useShownProgress({ item, type }: Subject) {
+export function useShownProgress({ item, type }: DetailsSubject) {
   const ofTitle = useProgressCalc({ itemId: item._id, type, program: item.program })
   const ofEpisode = usePodcastEpisodeProgress()
   return type === ScreenNames.Podcast_Episode ? ofEpisode : ofTitle

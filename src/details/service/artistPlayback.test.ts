@@ -4,7 +4,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
-import { files, openStorage } from '../../content/storage.fixture'
+import { files, stubStorage } from '../../content/storage.fixture'
 import { playArtistAlbums } from './artistPlayback'
 
 registerAdapters()
@@ -13,7 +13,7 @@ const songs = (...ids: string[]) => ids.map(_id => ({ _id, name: _id }))
 const opened: string[] = []
 
 beforeEach(() => {
-  openStorage()
+  stubStorage()
   contentStore.getState().reset()
   opened.length = 0
   vi.spyOn(Navigation, 'push').mockImplementation(name => void opened.push(name))

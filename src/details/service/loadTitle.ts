@@ -1,12 +1,12 @@
 // What a details page shows. Loading changes nothing, so an answer that comes too late can simply be dropped.
 
-import { serviceNow } from '../../app/clocks/serviceClock'
-import { SILENCE_LIMIT_MS } from '../../app/constants'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
+import { OFFLINE_FALLBACK_MS } from '../../app/constants'
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { customerCountry } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { isReleased } from '../../app/items/releaseWindow'
-import { inTime } from '../../app/requests/inTime'
+import { withTimeout } from '../../app/requests/withTimeout'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
@@ -19,7 +19,7 @@ import {
 } from '../../content/adapters/audio/podcastEpisode'
 import { filterSeriesSeasons } from '../../content/adapters/seriesAdapter'
 import { stampCourseSubItems, stampSeriesSubItems } from '../../content/adapters/subItemStamps'
-import { isFinal } from '../../content/fetchJson'
+import { isFinalResponse } from '../../content/fetchJson'
 import { findProgramIndex, withDetails } from '../../content/guide/programDetails'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
@@ -51,7 +51,7 @@ export type LoadedTitle = {
  * "missing": it couldn't be had. "outage": the service has answered that it can't. "gone": the service doesn't know it, or not any more.
  * "hidden": outside its release window. "no-episode": the podcast is there, but not this episode.
  */
-export type LoadResult = LoadedTitle | 'hidden' | Failure | 'no-episode'
+export type TitleLoadResult = LoadedTitle | 'hidden' | Failure | 'no-episode'
 
 /** To be asked when the page opens: later, the navigation state may name another programme. */
 export function titleRequest(contentId: string, screenName: string, route?: Route): TitleRequest {
@@ -66,7 +66,7 @@ export function titleRequest(contentId: string, screenName: string, route?: Rout
   return { contentId, screenName, program: channelNav.program ?? undefined, programList: channelNav.programList }
 }
 
-export async function loadTitle(request: TitleRequest): Promise<LoadResult> {
+export async function loadTitle(request: TitleRequest): Promise<TitleLoadResult> {
   const { contentId, screenName } = request
   if (screenName === S.Recording) return resolveRecordingFromProfile(request)
   if (screenName === S.Program) return loadProgram(request)
@@ -76,18 +76,18 @@ export async function loadTitle(request: TitleRequest): Promise<LoadResult> {
   const { item } = found
   // What was downloaded in time can still be watched on the way.
   const { isConnectedToNetwork } = deviceStore.getState()
-  if (isConnectedToNetwork && !isReleased(item, serviceNow(), customerCountry())) return 'hidden'
+  if (isConnectedToNetwork && !isReleased(item, serviceTimeSeconds(), customerCountry())) return 'hidden'
   if (screenName === S.Seasons) {
-    return { data: stampSeriesSubItems(filterSeriesSeasons(item, serviceNow(), customerCountry())) }
+    return { data: stampSeriesSubItems(filterSeriesSeasons(item, serviceTimeSeconds(), customerCountry())) }
   }
   return { data: screenName === S.Course ? stampCourseSubItems(item) : item }
 }
 
 type Failure = 'missing' | 'outage' | 'gone'
 const failureOf = (answer: DetailsFetchResult): Failure =>
-  isFinal(answer) ? 'gone' : 'isOutage' in answer ? 'outage' : 'missing'
+  isFinalResponse(answer) ? 'gone' : 'isOutage' in answer ? 'outage' : 'missing'
 
-async function loadEpisode(contentId: string, asked: NonNullable<TitleRequest['episode']>): Promise<LoadResult> {
+async function loadEpisode(contentId: string, asked: NonNullable<TitleRequest['episode']>): Promise<TitleLoadResult> {
   let failure = 'missing' as Failure
   const fetchShow = async () => {
     const show = await findContentData(contentId, 'Podcasts')
@@ -106,9 +106,9 @@ const channelFailure = (): Failure => (lineup().size > 0 ? 'gone' : 'missing')
 
 /** Without that file a page shows what the guide knows of the programme, and waits no longer for the rest. */
 const guideDay = async (channelId: string, day: Date, program: EpgProgram | undefined) =>
-  (await inTime(fetchGuideDay(channelId, day, program), SILENCE_LIMIT_MS)) ?? []
+  (await withTimeout(fetchGuideDay(channelId, day, program), OFFLINE_FALLBACK_MS)) ?? []
 
-async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<LoadResult> {
+async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<TitleLoadResult> {
   const programs = await guideDay(contentId, dayOf(chosen), chosen)
   const channel = lineup().get(contentId)
   if (!channel) return channelFailure()
@@ -118,7 +118,7 @@ async function loadProgram({ contentId, program: chosen, programList = [] }: Tit
 }
 
 // A recording outlives its channel's place in the line-up.
-async function resolveRecordingFromProfile({ contentId, program: chosen }: TitleRequest): Promise<LoadResult> {
+async function resolveRecordingFromProfile({ contentId, program: chosen }: TitleRequest): Promise<TitleLoadResult> {
   const { recordings = [] } = profileStore.getState().currentProfile
   const stored = recordings.find(({ _id, program }) => _id === contentId && program?.i === chosen?.i)
   const channel = lineup().get(contentId) ?? (stored as ContentItem | undefined)

@@ -5,7 +5,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { recordProgram } from './recordProgram'
 
 const stored = vi.hoisted(() => vi.fn())
-vi.mock('../../profiles/service/pendingIntents', () => ({ changeCurrentProfile: stored }))
+vi.mock('../../profiles/service/documentSync', () => ({ changeCurrentProfile: stored }))
 
 const channel = { _id: 'one', streams: { urls: { standard_url: 'live' } } } as ContentItem
 const TOMORROW = Math.floor(Date.now() / 1000) + 86_400

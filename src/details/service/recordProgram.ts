@@ -1,5 +1,5 @@
 // Orders a recording from the service, as far as the product has room for it.
-import { postToApp, serviceQuery } from '../../account/service/signIn/accountRequests'
+import { postToAppApi, serviceQuery } from '../../account/service/signIn/accountRequests'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { getRecordingTimeStatus, manageRecordings, recordStatus } from '../../profiles/service/lists/recordings'
@@ -35,7 +35,7 @@ function hasRoomFor(program: EpgProgram): boolean {
 async function order(program: EpgProgram, channel: ContentItem): Promise<boolean> {
   const body = { channel: { ...channel, streams: { channels: channel.streams } }, program }
   try {
-    const answer = await postToApp(`/recording/add?${serviceQuery()}`, body)
+    const answer = await postToAppApi(`/recording/add?${serviceQuery()}`, body)
     return (await answer.json()).success === true
   } catch {
     return false

@@ -1,7 +1,7 @@
 // Hands a title's link to the operator's web application to other applications.
 
-import { CONTENT_TYPE_CONFIG, VIDEOS_ON_DEMAND } from '../../app/items/contentTypes'
-import { webAddress } from '../../app/requests/webAddress'
+import { CONTENT_TYPE_CONFIG, VOD_TYPES } from '../../app/items/contentTypes'
+import { ensureUrlScheme } from '../../app/requests/ensureUrlScheme'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { share } from '../../host/share'
@@ -11,12 +11,12 @@ type Shared = Pick<ContentItem, '_id' | '_contentType' | 'name'>
 
 // A link names the page that it opens.
 const PAGES: ReadonlyMap<string, string> = new Map([
-  ...VIDEOS_ON_DEMAND.map(type => [type, CONTENT_TYPE_CONFIG[type].detailsRoute] as const),
+  ...VOD_TYPES.map(type => [type, CONTENT_TYPE_CONFIG[type].detailsRoute] as const),
   ['Games', S.Game],
 ])
 
 export function shareLink({ _id, _contentType }: Shared): string {
-  const address = webAddress(appStore.getState().application.settings?.webtv ?? '')
+  const address = ensureUrlScheme(appStore.getState().application.settings?.webtv ?? '')
   const page = encodeURIComponent(PAGES.get(_contentType) ?? _contentType)
   return `${address}?sharing=true&type=video&content=${page}&id=${encodeURIComponent(_id)}`
 }

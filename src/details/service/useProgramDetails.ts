@@ -1,6 +1,6 @@
 // All that is known of a programme, from its channel's file of the day.
 import { useEffect, useState } from 'react'
-import { serviceTime } from '../../app/clocks/serviceClock'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { fetchProgramDetails } from '../../content/guide/programDetails'
 import type { EpgProgram } from '../../schemas/epg'
 
@@ -14,7 +14,7 @@ const LOADING: ProgramDetailsState = { status: 'loading' }
 
 /** Its own start says in which day's file a programme is, whatever the time is now, and whichever day a guide shows. */
 export const dayOf = (program: EpgProgram | null | undefined): Date =>
-  new Date(program?.s ? Number(program.s) * 1000 : serviceTime())
+  new Date(program?.s ? Number(program.s) * 1000 : serviceTimeMs())
 
 function resolveProgramDetails(file: EpgProgram[] | undefined, programId: string): ProgramDetailsState {
   const program = file?.find(({ i }) => i === programId)

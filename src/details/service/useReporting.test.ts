@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import { reportStay } from './useReporting'
+import { reportDwellTime } from './useReporting'
 
 registerAdapters()
 
@@ -13,6 +13,6 @@ test.each([
   ['Unknown', 361, 'Unknown'],
 ])('a stay with %s of %i seconds is reported as %s', (type, duration, pageType) => {
   const sent = vi.spyOn(Reporting, 'sendReport').mockReset().mockReturnValue(undefined)
-  reportStay(type, duration)
+  reportDwellTime(type, duration)
   expect(sent.mock.calls).toEqual(pageType ? [['page', { pageType, duration }]] : [])
 })

@@ -11,12 +11,12 @@ import { DetailsLoading } from '../core/DetailsLoading'
 import { DetailsScreenShell, type DetailsShellContext } from '../core/DetailsScreenShell'
 import type { DetailsPresentationProps } from '../core/presentation'
 import { useDetailsSeasons } from '../core/useDetailsSeasons'
+import { BelowHeroRows } from '../rows/BelowHeroRows'
 import { BackgroundImageNew } from '../rows/backdrop/BackgroundImageNew'
 import { detailsActors } from '../rows/cast/credits'
-import { RowsBelow } from '../rows/RowsBelow'
 import { NO_STYLING } from '../rows/rowProps'
 import type { DetailsItem } from '../service/detailsItem'
-import { FadesForTrailer, PAGE_FADE_MS, TrailerOverlay } from '../trailer/TrailerOverlay'
+import { FadeDuringTrailer, PAGE_FADE_MS, TrailerOverlay } from '../trailer/TrailerOverlay'
 import { TrailerProvider, useTrailerContext } from '../trailer/TrailerProvider'
 import { hasBelowHeroContent } from './belowHero'
 import { StandardHero } from './StandardHero'
@@ -68,11 +68,11 @@ function TopContent({ shell, item, styling: given, ...page }: Props) {
           <BackgroundImageNew {...subject} channel={channel} image={seasons.selectedSeasonImage} />
           <TrailerOverlay styling={styling} title={item.name} initialAnimationDelay={PAGE_FADE_MS} />
         </View>
-        <FadesForTrailer style={{ ...StyleSheet.absoluteFill, overflow: 'hidden' }}>
+        <FadeDuringTrailer style={{ ...StyleSheet.absoluteFill, overflow: 'hidden' }}>
           <GradientOverlay type="details-standard" style={screenful} />
           <GradientOverlay type="content-section" style={{ ...screenful, top: height }} />
-        </FadesForTrailer>
-        <FadesForTrailer testID="top_landscape_view_container_10" style={{ marginTop: clearance }}>
+        </FadeDuringTrailer>
+        <FadeDuringTrailer testID="top_landscape_view_container_10" style={{ marginTop: clearance }}>
           <View
             style={hasRowsBelow ? { paddingTop: s(130) } : { minHeight: height - clearance, justifyContent: 'center' }}
           >
@@ -85,8 +85,15 @@ function TopContent({ shell, item, styling: given, ...page }: Props) {
               isFromSocialSharing={isFromSocialSharing}
             />
           </View>
-          <RowsBelow {...page} {...subject} variant="standard" styling={styling} seasons={seasons} actions={actions} />
-        </FadesForTrailer>
+          <BelowHeroRows
+            {...page}
+            {...subject}
+            variant="standard"
+            styling={styling}
+            seasons={seasons}
+            actions={actions}
+          />
+        </FadeDuringTrailer>
       </View>
     </ScrollingPage>
   )

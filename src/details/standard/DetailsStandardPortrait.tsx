@@ -11,7 +11,7 @@ import type { DetailsPresentationProps } from '../core/presentation'
 import { useDetailsSeasons } from '../core/useDetailsSeasons'
 import { PortraitMetaRow } from '../portrait/head/PortraitMetaRow'
 import { PortraitActorsRowImages } from '../portrait/lists/PortraitActorsRowImages'
-import { PortraitChildren } from '../portrait/PortraitChildren'
+import { PortraitChildList } from '../portrait/PortraitChildList'
 import { PortraitHead } from '../portrait/PortraitHead'
 import { NO_STYLING } from '../rows/rowProps'
 import { DetailsBroadFade } from './DetailsBroadFade'
@@ -47,7 +47,7 @@ function StandardPortraitContent(props: DetailsPresentationProps & { shell: Deta
         </View>
         {!isFromSocialSharing && (
           <View style={{ marginLeft }}>
-            <PortraitChildren {...row} seasons={seasons} actions={actions} />
+            <PortraitChildList {...row} seasons={seasons} actions={actions} />
           </View>
         )}
         {contentDescriptor?.length ? (

@@ -1,6 +1,6 @@
 import { useId } from 'react'
 import { getContentLeftOffset } from '../../app/layout/contentInsets'
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { FadeIn } from '../../components/FadeIn'
 import { View } from '../../focus/primitives'
@@ -9,13 +9,13 @@ import { DetailsButtonRow } from '../buttons/DetailsButtonRow'
 import type { DetailsShellContext } from '../core/DetailsScreenShell'
 import { DetailsLogoRow } from '../rows/DetailsLogoRow'
 import { ProgressRow } from '../rows/ProgressRow'
-import { HEAD_FADE_MS, isProgrammePage, type RowProps } from '../rows/rowProps'
+import { type DetailsRowProps, HEAD_FADE_MS, isProgrammePage } from '../rows/rowProps'
 import { DetailsDescriptionRow } from '../rows/texts/DetailsDescriptionRow'
 import { DetailsMetaRow } from '../rows/texts/DetailsMetaRow'
 import { DetailsStatusTimeRow } from '../rows/texts/DetailsStatusTimeRow'
 import { useTrailerButtons } from '../trailer/useTrailerButtons'
 
-type Props = RowProps &
+type Props = DetailsRowProps &
   Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'> & { isFromSocialSharing?: boolean }
 
 /** The title's name, facts, text and buttons, one under the other. */
@@ -46,7 +46,7 @@ export const StandardHero = memo(function StandardHero(props: Props) {
   )
 })
 
-function Buttons({ seasonIndex, actions, ...row }: RowProps & Pick<Props, 'channel' | 'actions'>) {
+function Buttons({ seasonIndex, actions, ...row }: DetailsRowProps & Pick<Props, 'channel' | 'actions'>) {
   return (
     <DetailsButtonRow
       {...row}

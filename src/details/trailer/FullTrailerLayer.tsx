@@ -5,7 +5,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
-import { useKeepsPage } from '../../app/routes/page'
+import { usePreventRemount } from '../../app/routes/page'
 import { getTranslation } from '../../app/texts/texts'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { Text } from '../../components/texts/Text'
@@ -13,7 +13,7 @@ import { FocusPressable } from '../../focus/FocusPressable'
 import { Overlay } from '../../focus/Overlay'
 import { StyleSheet, View } from '../../focus/primitives'
 import { usePlayerInset } from '../../player/controls/playerInset'
-import { onVideo } from '../../player/onVideo'
+import { withVideoTextColors } from '../../player/videoTextColors'
 import { type DetailsStyling, edgeMargin } from '../rows/rowProps'
 import { TrailerControls } from './TrailerControls'
 import { useTrailerContext } from './TrailerProvider'
@@ -27,11 +27,11 @@ export type FullTrailerProps = {
 
 export function FullTrailerLayer({ title, initialAnimationDelay = 0, ...props }: FullTrailerProps) {
   const run = useTrailerContext()
-  const styling = onVideo(props.styling)
+  const styling = withVideoTextColors(props.styling)
   const isShown = run.store(state => state.trailerControlsShown)
   const inset = usePlayerInset()
   const safe = useSafeAreaInsets()
-  useKeepsPage()
+  usePreventRemount()
   useBackHandler(() => {
     run.stopTrailer()
     return true

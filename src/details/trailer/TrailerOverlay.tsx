@@ -1,10 +1,10 @@
-// The layer in which a page shows its trailer: over the backdrop, and under all that `FadesForTrailer`.
+// The layer in which a page shows its trailer: over the backdrop, and under all that `FadeDuringTrailer`.
 import type { ReactNode } from 'react'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
 import { Player } from '../../player/service/engine/Player'
 import { FullTrailerLayer, type FullTrailerProps } from './FullTrailerLayer'
 import { useTrailerContext } from './TrailerProvider'
-import { isPreviewTrailerVisible } from './trailerRun'
+import { isPreviewTrailerVisible } from './trailerSession'
 import './trailer.css'
 
 /** How long a page takes to give way to its trailer. */
@@ -37,7 +37,7 @@ export function TrailerOverlay(props: FullTrailerProps) {
 }
 
 /** What it holds isn't drawn again for the fade. */
-export function FadesForTrailer({ children, ...view }: { style: Style; testID?: string; children: ReactNode }) {
+export function FadeDuringTrailer({ children, ...view }: { style: Style; testID?: string; children: ReactNode }) {
   const isWatched = useTrailerContext().store(state => state.watchTrailer)
   return (
     <View {...view} className={isWatched ? 'trailer-page trailer-plays' : 'trailer-page'}>

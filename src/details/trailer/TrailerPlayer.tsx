@@ -1,12 +1,12 @@
 // A page that is nothing but a trailer: for one that no player of a title could find, such as a podcast episode's.
 import { useEffect, useState } from 'react'
 import { checkAgeRating } from '../../app/items/ageRating'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { View } from '../../focus/primitives'
 import { Parental } from '../../modals/parental/Parental'
-import { takeParentalApproval } from '../../player/service/parentalApproval'
+import { consumeParentalApproval } from '../../player/service/parentalApproval'
 import { levelToOpen } from '../../profiles/service/parentalLock'
 import { leaveDetails } from '../core/leaveDetails'
 import { type DetailsStyling, NO_STYLING } from '../rows/rowProps'
@@ -20,7 +20,7 @@ export function TrailerPlayer() {
   const item = data as DetailsItem | undefined
   // A card can't ask for the code itself.
   const [isLocked, setLocked] = useState(
-    () => item !== undefined && !takeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
+    () => item !== undefined && !consumeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
   )
   return (
     <ScreenWrapper style={{ flex: 1 }}>
@@ -52,7 +52,7 @@ function TrailerPlayerBody({ url, ...look }: FullTrailerProps & { url: string | 
 
   // It asks the store itself: the first drawing is from before the start. A covered page leaves once it is back in front.
   const isWatched = run.store(state => state.watchTrailer)
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   useEffect(() => {
     if (!isWatched && !isCovered && !run.store.getState().watchTrailer) leaveDetails()
   }, [run, isWatched, isCovered])

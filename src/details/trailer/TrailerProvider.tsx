@@ -4,7 +4,7 @@ import { isTablet } from '../../app/device/platform'
 import { checkAgeRating } from '../../app/items/ageRating'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { usePerfFlag } from '../../app/performance/performanceFlags'
-import { holdStill } from '../../app/routes/navigation'
+import { pausePerformanceWatch } from '../../app/routes/navigation'
 import { useFocusEffect } from '../../app/routes/page'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { usePerformanceStore } from '../../app/stores/performanceStore'
@@ -15,7 +15,7 @@ import { resolveTrailerSource, type Streams } from '../../player/service/address
 import { useTrailerConfig } from '../core/trailerConfig'
 import type { DetailsItem } from '../service/detailsItem'
 import { createTrailerKeys } from './trailerKeys'
-import { createTrailerRun, type TrailerRun } from './trailerRun'
+import { createTrailerSession, type TrailerSession } from './trailerSession'
 
 type Inputs = {
   /** Missing until it has loaded. */
@@ -25,31 +25,31 @@ type Inputs = {
   canShowTrailer?: boolean
 }
 
-const TrailerContext = createContext<TrailerRun | undefined>(undefined)
+const TrailerContext = createContext<TrailerSession | undefined>(undefined)
 
 export function TrailerProvider({ children, ...inputs }: Inputs & { children: ReactNode }) {
   return <TrailerContext value={useTrailer(inputs)}>{children}</TrailerContext>
 }
 
 /** It stays the same: who draws something of the trailer asks its `store`. */
-export function useTrailerContext(): TrailerRun {
+export function useTrailerContext(): TrailerSession {
   const run = useContext(TrailerContext)
   if (!run) throw new Error('useTrailerContext must be used within TrailerProvider')
   return run
 }
 
 /** Such a page has no room for a wide picture: its trailer opens in a player. */
-export const useIsUprightTablet = () => useOrientation() === 'portrait' && isTablet()
+export const useIsPortraitTablet = () => useOrientation() === 'portrait' && isTablet()
 
-function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): TrailerRun {
+function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): TrailerSession {
   const source = resolveTrailerSource(data?.streams as Streams | undefined)
   const title = useRef({ source, contentType: screenName })
   title.current = { source, contentType: screenName }
-  const [run] = useState(() => createTrailerRun(() => title.current))
+  const [run] = useState(() => createTrailerSession(() => title.current))
 
   const { autoplay, delayMs } = useTrailerConfig()
   const isAffordable = usePerfFlag('detailTrailerAutoplay')
-  const isUpright = useIsUprightTablet()
+  const isUpright = useIsPortraitTablet()
   const [openedOnline] = useState(() => deviceStore.getState().isConnectedToNetwork)
   const isFree = data !== undefined && !checkAgeRating({ item: data, fromDetails: true })
   const mayPreview =
@@ -73,7 +73,7 @@ function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): Traile
 }
 
 /** While the whole trailer plays it has the screen, the sound and the keys to itself. */
-function useFullTrailer(run: TrailerRun): void {
+function useFullTrailer(run: TrailerSession): void {
   const isWatched = run.store(state => state.watchTrailer)
   const [keys] = useState(() => createTrailerKeys(run))
   useTVRemoteHandler(keys.onKey)
@@ -82,7 +82,7 @@ function useFullTrailer(run: TrailerRun): void {
     takeScreen(true)
     return () => {
       keys.stopLongSeek()
-      holdStill()
+      pausePerformanceWatch()
       takeScreen(false)
     }
   }, [isWatched, keys])

@@ -2,14 +2,14 @@
 import { LONG_SEEK_INTERVAL_MS } from '../../app/constants'
 import { getCurrentFocus } from '../../focus/focus'
 import type { RemoteEvent } from '../../focus/moving/remote'
-import type { TrailerRun } from './trailerRun'
+import type { TrailerSession } from './trailerSession'
 
 const STEPS = new Map([
   ['left', -10],
   ['right', 10],
 ])
 
-export function createTrailerKeys(run: TrailerRun) {
+export function createTrailerKeys(run: TrailerSession) {
   let longSeek: ReturnType<typeof setInterval> | undefined
   /** The key that brought the controls back, until it is let go: it does nothing else. */
   let waking: string | undefined

@@ -5,7 +5,7 @@ import { createListeners } from '../../host/listeners'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 
 /** Steps come as fast as a key is held; only the last one is carried out. */
-const SEEK_QUIET_MS = 300
+const SEEK_DEBOUNCE_MS = 300
 
 export function createTrailerSeeking(player: RefObject<PlayerHandle | null>) {
   const listeners = createListeners<[seconds: number]>()
@@ -14,7 +14,7 @@ export function createTrailerSeeking(player: RefObject<PlayerHandle | null>) {
   let resuming: ReturnType<typeof setTimeout> | undefined
 
   const now = () => wanted ?? player.current?.currentTime ?? 0
-  const tell = () => listeners.tell(now())
+  const tell = () => listeners.emit(now())
   const cancelResume = () => clearTimeout(resuming)
 
   function seekTo(seconds: number): void {
@@ -35,7 +35,7 @@ export function createTrailerSeeking(player: RefObject<PlayerHandle | null>) {
     if (target > handle.duration) return
     wanted = target
     clearTimeout(seeking)
-    seeking = setTimeout(() => seekTo(target), SEEK_QUIET_MS)
+    seeking = setTimeout(() => seekTo(target), SEEK_DEBOUNCE_MS)
     tell()
   }
 

@@ -3,11 +3,11 @@ import { useMemo } from 'react'
 import { buttonHandlersOf } from '../buttons/buttonHandlers'
 import type { DetailsActionHandlers } from '../core/detailsActions'
 import type { DetailsStyling } from '../rows/rowProps'
-import { useIsUprightTablet, useTrailerContext } from './TrailerProvider'
+import { useIsPortraitTablet, useTrailerContext } from './TrailerProvider'
 
 export function useTrailerButtons(actions: DetailsActionHandlers, styling: DetailsStyling) {
   const run = useTrailerContext()
-  const isUpright = useIsUprightTablet()
+  const isUpright = useIsPortraitTablet()
   const isPlaying = run.store(state => state.isTrailerActuallyPlaying)
   const isMuted = run.store(state => state.isMuted)
   const handlers = useMemo(

@@ -3,7 +3,7 @@ import { isBrowser } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { ModalButton } from '../../components/buttons/ModalButton'
-import { Announced } from '../../components/texts/Announced'
+import { LiveRegion } from '../../components/texts/LiveRegion'
 import { DialogFrame } from '../../modals/DialogFrame'
 import { DialogField, DialogPage } from '../../modals/DialogParts'
 import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
@@ -47,7 +47,7 @@ export function ReportScreen({ extra, onClose }: { extra: string; onClose: () =>
             }}
           />
         )}
-        <Announced>{note && <ModalInfoBanner {...note} testID={`bug_report_${state}`} />}</Announced>
+        <LiveRegion>{note && <ModalInfoBanner {...note} testID={`bug_report_${state}`} />}</LiveRegion>
         {state === 'sent' ? (
           <ModalButton {...button} key="close" labelKey="close" hasPreferredFocus onPress={onClose} />
         ) : (

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { s } from '../../app/layout/sizes'
-import { navigatorEntryOf, navigatorTypesFor, ownFormFactors } from '../../app/routes/navigatorTypes'
-import { useWhileOpen } from '../../app/routes/whileOpen'
+import { deviceFormFactors, navigatorKeyFor, navigatorTypesFor } from '../../app/routes/navigatorTypes'
+import { useAwaitWhileOpen } from '../../app/routes/useAwaitWhileOpen'
 import { appStore } from '../../app/stores/appStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -21,18 +21,18 @@ const ANSWERS = ['no', 'yes'] as const
 
 /** Lets a tester try the layouts that a descriptor can ask for. Nothing changes before it is saved. */
 export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: () => void }) {
-  const [device] = useState(ownFormFactors)
+  const [device] = useState(deviceFormFactors)
   const [saved] = useState(() => appStore.getState().application)
   const [descriptor, setDescriptor] = useState(saved)
   const currentType = useNavigationStore(state => state.navigatorType)
   const styling = useItemActionsModalStyling()
 
-  const entry = navigatorEntryOf(device)
+  const entry = navigatorKeyFor(device)
   const types = navigatorTypesFor(device)
   const edited = entry && descriptor.navigators?.[entry]?.type
   const chosen = types.find(type => type === edited) ?? types.find(type => type === currentType)
   const button = { styling, style: { flexGrow: 1, flexBasis: '40%', minWidth: 'max-content' } } as const
-  const whileOpen = useWhileOpen()
+  const whileOpen = useAwaitWhileOpen()
   const closeAfter = (work: Promise<void>) => void whileOpen(work).then(onClose)
 
   return (

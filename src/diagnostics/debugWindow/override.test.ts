@@ -9,9 +9,9 @@ vi.mock('../../host/stored/storage', () => ({
   },
 }))
 
-import { appStore, changeDescriptors } from '../../app/stores/appStore'
+import { appStore, overrideDescriptors } from '../../app/stores/appStore'
 import { retrieveJson } from '../../app/stores/jsonStorage'
-import { applyOverride, keepOverride } from './override'
+import { applyOverride, saveOverride } from './override'
 
 const live = {
   updatedAt: '2026-03-01',
@@ -24,12 +24,12 @@ const navigatorType = () => appStore.getState().application.navigators?.televisi
 
 beforeEach(async () => {
   kept.clear()
-  changeDescriptors(descriptor => descriptor)
+  overrideDescriptors(descriptor => descriptor)
   appStore.getState().setApplication(live)
   const { application } = appStore.getState()
-  await keepOverride({ ...application, navigators: { television: { type: 'Left Menu' } } } as typeof application)
+  await saveOverride({ ...application, navigators: { television: { type: 'Left Menu' } } } as typeof application)
   // As after a restart.
-  changeDescriptors(descriptor => descriptor)
+  overrideDescriptors(descriptor => descriptor)
 })
 
 test('the changes outlast a start and a renewed descriptor, without the secrets of the descriptor', async () => {

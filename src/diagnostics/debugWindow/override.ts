@@ -1,7 +1,7 @@
 // What a tester has changed of the descriptor, kept on the device. Only what the edits can change is stored: the rest
 // of a descriptor may hold the operator's keys, and goes on coming from the service.
 import { debugSwitches } from '../../app/deployment/debugSwitches'
-import { appStore, changeDescriptors } from '../../app/stores/appStore'
+import { appStore, overrideDescriptors } from '../../app/stores/appStore'
 import { removeItem, retrieveJson, storeJson } from '../../app/stores/jsonStorage'
 import type { AppDescriptor } from '../../schemas/descriptor'
 
@@ -11,7 +11,7 @@ type Override = Pick<AppDescriptor, 'updatedAt' | 'navigators' | 'screens'> & { 
 
 export const cleanStorage = () => removeItem(KEY)
 
-export async function keepOverride({ updatedAt, branding, navigators, screens }: AppDescriptor): Promise<void> {
+export async function saveOverride({ updatedAt, branding, navigators, screens }: AppDescriptor): Promise<void> {
   const override: Override = { updatedAt, packageId: branding?.packageid, navigators, screens }
   layOver(override)
   await storeJson(KEY, override)
@@ -23,7 +23,7 @@ const isOlder = (override: Override, { updatedAt }: AppDescriptor) =>
 // Signing in fetches the descriptor anew, so the changes aren't made once, but to each that comes.
 function layOver(override: Override): void {
   const { packageId, navigators, screens } = override
-  changeDescriptors(descriptor =>
+  overrideDescriptors(descriptor =>
     packageId === descriptor.branding?.packageid && !isOlder(override, descriptor)
       ? { ...descriptor, navigators, screens }
       : descriptor,

@@ -6,14 +6,14 @@ import { navigationStore } from '../../app/stores/navigationStore'
 import { reloadPage } from '../../host/page'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { useDebugStore } from '../debugStore'
-import { cleanStorage, keepOverride } from './override'
+import { cleanStorage, saveOverride } from './override'
 
 const buildNavigationAnew = () => useDebugStore.setState({ bundleUpdateTS: Date.now() })
 
 /** Never ends where it reloads the page: a dialog that closes meanwhile would step back in the history instead. */
 export async function saveChanges(descriptor: AppDescriptor, navigatorType: NavigatorType | undefined): Promise<void> {
   const { originalMenus, setApplication } = appStore.getState()
-  await keepOverride(descriptor)
+  await saveOverride(descriptor)
   if (isWebBased()) {
     reloadPage()
     await new Promise(() => {})

@@ -1,10 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 
-startBuild('android')
+stubPlatform('android')
 const { registryStore, taskKey } = await import('./registry')
 const { appStore } = await import('../../app/stores/appStore')
-const { hasAnyDownloadableEpisode, isDownloadAvailable, partsLeftBehind } = await import('./availability')
+const { hasAnyDownloadableEpisode, isDownloadAvailable, delistedDownloads } = await import('./availability')
 vi.unstubAllGlobals()
 
 const streams = { allow_downloads: true }
@@ -50,7 +50,7 @@ test('episodes that have left their series are still known to be on the device',
     .getState()
     .tasks.map(task => (task.id === 'film' ? task : { ...task, parentId: 'series' }))
   registryStore.setState({ tasks: ofSeries })
-  expect(partsLeftBehind(series as never)).toEqual(['old episode'])
+  expect(delistedDownloads(series as never)).toEqual(['old episode'])
   // The catalogue names no episodes.
-  expect(partsLeftBehind({ _id: 'series' })).toEqual([])
+  expect(delistedDownloads({ _id: 'series' })).toEqual([])
 })

@@ -1,13 +1,13 @@
 // What may be downloaded, and where.
 
 import { isPersonalDevice, isWeb } from '../../app/device/platform'
-import { allows } from '../../app/operator/allows'
+import { isFeatureEnabled } from '../../app/operator/features'
 import { mustBeBought } from '../../commerce/service/entitlements'
-import { abilities } from '../../host/abilities'
+import { capabilities } from '../../host/capabilities'
 import type { ContentItem } from '../../schemas/contentItem'
 import { downloadKeyForItem } from './cachedItems'
-import { unitsOf } from './collectionUnits'
-import { type DownloadStatus, findTask, ownTasks } from './registry'
+import { getCollectionUnits } from './collectionUnits'
+import { type DownloadStatus, findTask, profileDownloads } from './registry'
 
 /** A film, an episode, a song: whatever carries a stream. */
 export type MediaAsset = {
@@ -26,11 +26,11 @@ type StreamFacts = { allow_downloads?: unknown; url?: string; video_url?: string
 const isManifest = ({ url = '', video_url }: StreamFacts) => /\.(m3u8|mpd)$/i.test((video_url || url).split('?')[0]!)
 
 /** A browser page keeps only what comes in pieces. */
-const canKeep = (facts: StreamFacts) => (isManifest(facts) ? abilities().keepsStreams : !isWeb())
+const canKeep = (facts: StreamFacts) => (isManifest(facts) ? capabilities().keepsStreams : !isWeb())
 
 export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {
   const facts = (streams ?? {}) as StreamFacts
-  return allows('downloads') && facts.allow_downloads === true && !upsell && canKeep(facts)
+  return isFeatureEnabled('downloads') && facts.allow_downloads === true && !upsell && canKeep(facts)
 }
 
 /** What the profile has on the device can be removed there, whatever the operator has changed since. */
@@ -44,10 +44,10 @@ export const getDownloadableItems = <Item extends MediaAsset>(items: readonly It
 export const hasDownloadableItems = (items: readonly MediaAsset[] = []): boolean => items.some(hasDownloadActions)
 
 /** What the device has of a title that no longer lists it, like a soap that keeps its newest episodes: it takes room. */
-export function partsLeftBehind(title: MediaCollection): string[] {
-  const listed = new Set(unitsOf(title).map(downloadKeyForItem))
+export function delistedDownloads(title: MediaCollection): string[] {
+  const listed = new Set(getCollectionUnits(title).map(downloadKeyForItem))
   if (listed.size === 0) return []
-  return ownTasks().flatMap(({ id, parentId }) => (parentId === title._id && !listed.has(id) ? id : []))
+  return profileDownloads().flatMap(({ id, parentId }) => (parentId === title._id && !listed.has(id) ? id : []))
 }
 
 type Season = { episodes?: readonly MediaAsset[] }
@@ -68,9 +68,9 @@ type Wanted = {
 export function isDownloadAvailable(wanted: Wanted): boolean {
   const { mediaCollection, mediaAsset, batchDownload, contentType, connected } = wanted
   if (!mediaCollection) return false
-  const units = batchDownload ? unitsOf(mediaCollection) : mediaAsset ? [mediaAsset] : []
-  if (units.some(isHeld) || (batchDownload && partsLeftBehind(mediaCollection).length > 0)) return true
-  if (!allows('downloads') || !connected || !isPersonalDevice()) return false
+  const units = batchDownload ? getCollectionUnits(mediaCollection) : mediaAsset ? [mediaAsset] : []
+  if (units.some(isHeld) || (batchDownload && delistedDownloads(mediaCollection).length > 0)) return true
+  if (!isFeatureEnabled('downloads') || !connected || !isPersonalDevice()) return false
   if (mustBeBought({ _contentType: contentType, ...mediaCollection })) return false
   return batchDownload || (mediaAsset ? isDownloadable(mediaAsset) : false)
 }

@@ -1,10 +1,10 @@
 // What the chosen profile has downloaded and can play without a connection.
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { keptFiles } from '../../host/offline/keptFiles'
+import { offlineFiles } from '../../host/offline/offlineFiles'
 import type { StreamSource } from '../../player/service/engine/streamSource'
 import type { UserPlaylistEntry } from '../../schemas/userPlaylists'
-import { findTask, ownTasks, registryStore } from './registry'
+import { findTask, profileDownloads, registryStore } from './registry'
 
 /** What the download of an item is filed under. A song in an operator's playlist is the album's. */
 export const downloadKeyForItem = (item: { _id?: string; item_id?: unknown }): string =>
@@ -26,14 +26,14 @@ export function offlineStreamOf(downloadKey: string): Pick<StreamSource, 'url' |
   const task = findTask(downloadKey)
   if (task?.status !== 'done' || !task.copy) return undefined
   const { address, type, external } = task.copy
-  const url = address.startsWith('offline:') ? address : keptFiles.addressOf(address)
+  const url = address.startsWith('offline:') ? address : offlineFiles.addressOf(address)
   return url ? { url, type, external } : undefined
 }
 
 type CachedSource = { sources?: { src: string; type?: string }[]; src?: string }
 
 export async function findCachedSource(downloadKey: string, _url?: string): Promise<CachedSource | undefined> {
-  await keptFiles.load().catch(() => {})
+  await offlineFiles.load().catch(() => {})
   const copy = offlineStreamOf(downloadKey)
   return copy && { sources: [{ src: copy.url, type: copy.type }] }
 }
@@ -41,12 +41,14 @@ export async function findCachedSource(downloadKey: string, _url?: string): Prom
 type PlaylistEntry = Pick<UserPlaylistEntry, 'id' | 'subId' | 'excluded'>
 
 /** Whether a download belongs to an entry of a viewer's playlist. */
-export const isOfEntry = ({ id, subId, excluded }: PlaylistEntry, task: { id: string; parentId?: string }): boolean =>
-  subId ? task.id === subId : (task.id === id || task.parentId === id) && !excluded?.includes(task.id)
+export const belongsToPlaylistEntry = (
+  { id, subId, excluded }: PlaylistEntry,
+  task: { id: string; parentId?: string },
+): boolean => (subId ? task.id === subId : (task.id === id || task.parentId === id) && !excluded?.includes(task.id))
 
 /** The viewer's playlists of which something plays without a connection. */
 export function getOfflineDownloadedPlaylistIds(profileId: string): string[] {
-  const playable = ownTasks(profileId).filter(({ status }) => status === 'done')
+  const playable = profileDownloads(profileId).filter(({ status }) => status === 'done')
   const { selectedProfileId, profileStripped } = profileStore.getState()
   if (playable.length === 0 || profileId !== selectedProfileId) return []
   const { custom = [], default: own } = profileStripped?.playlists ?? {}
@@ -57,7 +59,7 @@ export function getOfflineDownloadedPlaylistIds(profileId: string): string[] {
       return list ? [{ id: `default:${kind}`, items: list.items }] : []
     }),
   ]
-  const plays = (entry: PlaylistEntry) => playable.some(task => isOfEntry(entry, task))
+  const plays = (entry: PlaylistEntry) => playable.some(task => belongsToPlaylistEntry(entry, task))
   return lists.flatMap(({ id, items = [] }) => (id && items.some(plays) ? id : []))
 }
 

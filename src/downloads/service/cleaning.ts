@@ -1,9 +1,9 @@
 // Frees the space of what nobody wants any longer, and of what was broken off.
-import { isOfThisService } from '../../app/operator/serviceLabel'
+import { belongsToCurrentService } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { keptFiles } from '../../host/offline/keptFiles'
-import { wholeName } from '../../host/offline/pieces'
+import { fileNameOfPiece } from '../../host/offline/filePieces'
+import { offlineFiles } from '../../host/offline/offlineFiles'
 import { getOwner } from '../../profiles/service/owner'
 import { interfacePictures } from './interfacePictures'
 import { recordName, removeRecordsExcept } from './records'
@@ -17,9 +17,9 @@ const unwanted = () => registryStore.getState().tasks.filter(({ profiles }) => p
 export const hasUnwanted = (): boolean => unwanted().length > 0
 
 /** The film or sound itself, without its pictures, which others may share. */
-export async function freeCopy({ copy, files }: DownloadTask): Promise<void> {
+export async function deleteDownloadedMedia({ copy, files }: DownloadTask): Promise<void> {
   if (isStream(copy?.address)) await (await loadStreams()).remove(copy.address)
-  else if (copy) await keptFiles.remove(files.filter(name => wholeName(name) === copy.address))
+  else if (copy) await offlineFiles.remove(files.filter(name => fileNameOfPiece(name) === copy.address))
 }
 
 /** It leaves the registry last, so that nothing is forgotten if the page is closed meanwhile. */
@@ -27,7 +27,7 @@ export async function deleteUnwanted(): Promise<void> {
   const gone: DownloadTask[] = []
   // One that can't be removed now is tried again later, and doesn't keep the others.
   for (const task of unwanted()) {
-    await freeCopy(task).then(
+    await deleteDownloadedMedia(task).then(
       () => gone.push(task),
       () => {},
     )
@@ -37,7 +37,7 @@ export async function deleteUnwanted(): Promise<void> {
   await changeTasks(async tasks => {
     const kept = tasks.filter(task => task.profiles.length > 0 || !keys.has(taskKey(task)))
     const needed = new Set(kept.flatMap(({ files }) => files))
-    await keptFiles.remove(gone.flatMap(({ files }) => files).filter(name => !needed.has(name)))
+    await offlineFiles.remove(gone.flatMap(({ files }) => files).filter(name => !needed.has(name)))
     await dropRecords(kept)
     // Somebody has wanted it again meanwhile.
     return kept.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined, status: 'queued' } : task))
@@ -51,7 +51,7 @@ export async function makeRoomFor({ owner }: Pick<DownloadTask, 'owner'>): Promi
   const left = registryStore.getState().tasks.filter(task => task.owner !== owner)
   if (left.length === 0) return false
   // The device may be too full even to note it.
-  for (const task of left) await freeCopy(task).catch(() => {})
+  for (const task of left) await deleteDownloadedMedia(task).catch(() => {})
   await changeTasks(tasks => tasks.map(task => (task.owner === owner ? task : { ...task, profiles: [] })))
   await deleteUnwanted()
   return countTasks() < before
@@ -67,7 +67,7 @@ const dropRecords = (tasks: readonly DownloadTask[]) =>
   )
 
 /** At the start of the work. Fails, and deletes nothing, when the registry can't be read. */
-export async function dropStrays(): Promise<void> {
+export async function removeOrphans(): Promise<void> {
   await changeTasks(async tasks => {
     const known = withoutDeletedProfiles(tasks)
     if (known.length === 0) return known
@@ -83,10 +83,10 @@ export async function dropStrays(): Promise<void> {
     })
     const needed = new Set(kept.flatMap(({ copy }) => copy?.address ?? []))
     for (const { uri } of streams) if (!needed.has(uri)) await storage.remove(uri)
-    await storage.removeLoosePieces()
-    await keptFiles.load()
+    await storage.removeOrphanedSegments()
+    await offlineFiles.load()
     const files = new Set([...kept.flatMap(({ files }) => files), ...interfacePictures().keys()])
-    await keptFiles.remove(keptFiles.names().filter(name => !files.has(name)))
+    await offlineFiles.remove(offlineFiles.names().filter(name => !files.has(name)))
     return kept
   })
 }
@@ -97,7 +97,7 @@ function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
   if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks
   const ids = new Set(profiles.filter(({ deleted }) => !deleted).map(({ id }) => id))
   return tasks.map(task =>
-    task.owner === getOwner() && isOfThisService(task)
+    task.owner === getOwner() && belongsToCurrentService(task)
       ? { ...task, profiles: task.profiles.filter(id => ids.has(id)) }
       : task,
   )

@@ -2,17 +2,17 @@
 import { CONTENT_TYPE_CONFIG, type ContentTypeConfig } from '../../app/items/contentTypes'
 import type { MediaAsset } from './availability'
 
-export type Unit = MediaAsset & { images?: object | null; duration?: unknown }
-type Season = { episodes?: readonly Unit[] | null }
+export type DownloadableUnit = MediaAsset & { images?: object | null; duration?: unknown }
+type Season = { episodes?: readonly DownloadableUnit[] | null }
 type UnitsKey = NonNullable<ContentTypeConfig['unitsKey']>
-type Lists = Partial<Record<Exclude<UnitsKey, 'seasons'>, readonly Unit[] | null>> & {
+type Lists = Partial<Record<Exclude<UnitsKey, 'seasons'>, readonly DownloadableUnit[] | null>> & {
   seasons?: readonly Season[] | null
 }
 
 const UNITS_KEYS = Object.values(CONTENT_TYPE_CONFIG).flatMap(({ unitsKey }) => unitsKey ?? [])
 
 /** With a season's place, only that one. A film has none. */
-export function unitsOf(collection: object, seasonIndex?: number): Unit[] {
+export function getCollectionUnits(collection: object, seasonIndex?: number): DownloadableUnit[] {
   const lists = collection as Lists
   const { seasons } = lists
   const chosen = seasonIndex === undefined ? seasons : seasons?.slice(seasonIndex, seasonIndex + 1)

@@ -1,19 +1,19 @@
 // Takes orders for downloads and gives them up again. The queue works them off.
 import { findContentAdapter } from '../../app/items/contentAdapters'
-import { isOfService, serviceLabel } from '../../app/operator/serviceLabel'
+import { belongsToService, serviceLabel } from '../../app/operator/serviceLabel'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
-import { isOutOfSpace, keepStorage } from '../../host/stored/space'
+import { isOutOfSpace, requestPersistentStorage } from '../../host/stored/space'
 import { getOwner } from '../../profiles/service/owner'
 import type { MediaAsset, MediaCollection } from './availability'
 import { downloadKeyForItem } from './cachedItems'
-import { freeCopy, makeRoomFor } from './cleaning'
-import { workQueue } from './queue'
+import { deleteDownloadedMedia, makeRoomFor } from './cleaning'
+import { processQueue } from './queue'
 import { writeRecord } from './records'
-import { asOfNow, changeTasks, type DownloadTask, registryStore, taskAt, taskKey } from './registry'
+import { applyLicenceExpiry, changeTasks, type DownloadTask, lookUpTask, registryStore, taskKey } from './registry'
 import { getDownloadStatus } from './status'
 
-export type DownloadOrder = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
+export type DownloadRequest = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
 
 /** "Music" and "Albums" are one type. */
 const canonicalType = (type: string): string => findContentAdapter(type)?.type ?? type
@@ -21,21 +21,21 @@ const canonicalType = (type: string): string => findContentAdapter(type)?.type ?
 const without = (list: readonly string[], gone: string) => list.filter(one => one !== gone)
 
 /** What another profile has on the device already is there at once. What had failed is tried again. */
-async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: string): Promise<void> {
+async function addBatchToQueue(orders: readonly DownloadRequest[], contentType: string): Promise<void> {
   const owner = getOwner()
   const service = serviceLabel()
   const profileId = profileStore.getState().selectedProfileId
   const type = canonicalType(contentType)
   const addedAt = Date.now()
-  keepStorage()
+  requestPersistentStorage()
   const order = async (tasks: DownloadTask[]) => {
     const parents = new Set<string | undefined>()
     const byKey = new Map(tasks.map(task => [taskKey(task), task]))
     for (const { mediaAsset, mediaCollection } of orders) {
       const id = downloadKeyForItem(mediaAsset)
       const place = { service, owner, id }
-      const stored = taskAt(byKey, place)
-      const held = stored && asOfNow(stored)
+      const stored = lookUpTask(byKey, place)
+      const held = stored && applyLicenceExpiry(stored)
       const key = taskKey(held ?? place)
       // One that was given up is still there until its space is freed.
       const isWaiting = held?.status === 'queued' && held.profiles.length > 0
@@ -66,14 +66,15 @@ async function addBatchToQueue(orders: readonly DownloadOrder[], contentType: st
     // A browser may refuse to store anything.
     if (!isFull) throw error
   }
-  workQueue()
+  processQueue()
 }
 
 /** The last profile to give one up deletes it. */
 async function removeDownload(...ids: string[]): Promise<void> {
   const owner = getOwner()
   const service = serviceLabel()
-  const isMeant = (task: DownloadTask) => ids.includes(task.id) && task.owner === owner && isOfService(service, task)
+  const isMeant = (task: DownloadTask) =>
+    ids.includes(task.id) && task.owner === owner && belongsToService(service, task)
   const profileId = profileStore.getState().selectedProfileId
   const giveUp = (tasks: readonly DownloadTask[]) =>
     tasks.map(task => (isMeant(task) ? { ...task, profiles: without(task.profiles, profileId) } : task))
@@ -81,18 +82,18 @@ async function removeDownload(...ids: string[]): Promise<void> {
     // A device may be too full even to note it: then the copies go first that nobody else wants.
     const unwanted = giveUp(registryStore.getState().tasks).filter(task => isMeant(task) && task.profiles.length === 0)
     if (!isOutOfSpace(error) || unwanted.length === 0) throw error
-    for (const task of unwanted) await freeCopy(task)
+    for (const task of unwanted) await deleteDownloadedMedia(task)
     await changeTasks(giveUp)
   })
-  workQueue()
+  processQueue()
 }
 
 /** Whatever its profiles have on this device. */
 export async function removeDownloadsOf(owner: string, service: string): Promise<void> {
   await changeTasks(tasks =>
-    tasks.map(task => (task.owner === owner && isOfService(service, task) ? { ...task, profiles: [] } : task)),
+    tasks.map(task => (task.owner === owner && belongsToService(service, task) ? { ...task, profiles: [] } : task)),
   )
-  workQueue()
+  processQueue()
 }
 
 export const downloadManager = { getDownloadStatus, addBatchToQueue, removeDownload }

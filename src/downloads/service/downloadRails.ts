@@ -3,7 +3,7 @@ import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import { downloadKeyForItem, isCached } from './cachedItems'
-import { type DownloadTask, ownTasks } from './registry'
+import { type DownloadTask, profileDownloads } from './registry'
 import { loadStoredItem } from './storedItems'
 
 /** The catalogue knows more of a title than the device; without a connection there may be no catalogue. */
@@ -35,7 +35,7 @@ export async function formatDownloadsByContentType(
 
 /** The operator's playlists with what plays of them. */
 export async function formatPlaylistDownloads(connected: boolean): Promise<ContentItem[]> {
-  const playlists = await formatDownloadsByContentType(ownTasks(), 'Playlists', connected)
+  const playlists = await formatDownloadsByContentType(profileDownloads(), 'Playlists', connected)
   return playlists.map(playlist => {
     const { items = [] } = playlist as { items?: { _id: string; item_id?: string }[] }
     return { ...playlist, items: items.filter(one => isCached(downloadKeyForItem(one))) } as ContentItem

@@ -20,9 +20,9 @@ vi.mock('../../app/items/contentAdapters', () => ({
 vi.mock('../../audio/service/stream', () => ({
   getStreamToken: async () => ({ url: 'https://host.test/e1.m3u8', type: 'application/x-mpegurl' }),
 }))
-vi.mock('../../content/connection/network', () => ({ patientReachabilityProbe: async () => true }))
+vi.mock('../../content/connection/network', () => ({ backgroundReachabilityProbe: async () => true }))
 vi.mock('../../player/service/titles/titleStream', () => ({
-  bareStreamOf: async () => ({ url: 'https://host.test/film.m3u8', type: 'application/x-mpegurl', external }),
+  streamWithoutAds: async () => ({ url: 'https://host.test/film.m3u8', type: 'application/x-mpegurl', external }),
 }))
 vi.mock('../../host/offline/storedStreams', () => ({
   storedStreams: {
@@ -32,8 +32,12 @@ vi.mock('../../host/offline/storedStreams', () => ({
     },
   },
 }))
-vi.mock('../../host/offline/keptFiles', () => ({
-  keptFiles: { has: () => false, addressOf() {}, keep: async (name: string, file: Blob) => void kept.set(name, file) },
+vi.mock('../../host/offline/offlineFiles', () => ({
+  offlineFiles: {
+    has: () => false,
+    addressOf() {},
+    saveFile: async (name: string, file: Blob) => void kept.set(name, file),
+  },
 }))
 vi.mock('../../host/stored/documents', () => ({ documents: { read: async () => undefined, write: async () => {} } }))
 

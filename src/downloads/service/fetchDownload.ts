@@ -2,32 +2,32 @@
 // pictures. Address, token and licence are looked up now, as those of the request may have expired.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'
-import { pictureName } from '../../app/items/offlineCopy'
+import { offlinePictureName } from '../../app/items/offlineCopy'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { AudioUnit } from '../../audio/service/audioTypes'
 import { getStreamToken } from '../../audio/service/stream'
 import { mustBeBought } from '../../commerce/service/entitlements'
-import { patientReachabilityProbe } from '../../content/connection/network'
-import { keptFiles } from '../../host/offline/keptFiles'
+import { backgroundReachabilityProbe } from '../../content/connection/network'
+import { offlineFiles } from '../../host/offline/offlineFiles'
 import { getOnDemandUrl, type Streams } from '../../player/service/addresses/platformStream'
-import { renewIpAddress } from '../../player/service/addresses/streamToken'
+import { refreshIpAddress } from '../../player/service/addresses/streamToken'
 import { contentProtectionOf } from '../../player/service/engine/contentProtection'
 import { buildContentTracks, type StreamTracks } from '../../player/service/engine/sideLoadedTracks'
 import type { StreamSource } from '../../player/service/engine/streamSource'
-import { drmSettings, speakFairPlay } from '../../player/service/media/licences'
-import { isHostedElsewhere } from '../../player/service/titles/hostedFilm'
-import { bareStreamOf } from '../../player/service/titles/titleStream'
-import type { Unit, VideoType } from '../../player/service/titles/videoTitle'
+import { configureFairPlay, drmSettings } from '../../player/service/media/licences'
+import { isExternalFilm } from '../../player/service/titles/externalFilm'
+import { streamWithoutAds } from '../../player/service/titles/titleStream'
+import type { PlayableUnit, VideoType } from '../../player/service/titles/videoTitle'
 import type { ContentItem } from '../../schemas/contentItem'
 import { isDownloadable } from './availability'
 import { downloadKeyForItem } from './cachedItems'
-import { type Unit as Part, unitsOf } from './collectionUnits'
-import { fetchFile, keepLargeFile } from './fetchFile'
-import { giveWay } from './giveWay'
+import { getCollectionUnits, type DownloadableUnit as Part } from './collectionUnits'
+import { fetchFile, saveLargeFile } from './fetchFile'
 import { settingsOf } from './profileSettings'
 import { readRecord, writeRecord } from './records'
 import { type DownloadTask, taskKey } from './registry'
+import { yieldToPlayback } from './yieldToPlayback'
 
 const MOST_LINES = 720
 /** How the names of kept films and sounds begin. */
@@ -38,14 +38,14 @@ const PICTURE_WIDTH = 480
 /** Behind the pages and players. */
 const BACKDROP_BLUR = 30
 
-export type Fetched = Pick<DownloadTask, 'copy' | 'files'>
+export type FetchedDownload = Pick<DownloadTask, 'copy' | 'files'>
 
 async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ whole: ContentItem; part: Part }> {
   const held = await readRecord<ContentItem>({ owner, id: parentId ?? id })
   const whole = (await getContentAdapter(type).fetchDetails(parentId ?? id)) ?? held
   if (!whole) throw new Error('Nothing is known of it')
   const part = parentId
-    ? (unitsOf(whole).find(one => downloadKeyForItem(one) === id) ?? (await readRecord<Part>({ owner, id })))
+    ? (getCollectionUnits(whole).find(one => downloadKeyForItem(one) === id) ?? (await readRecord<Part>({ owner, id })))
     : whole
   if (!part || !isDownloadable(part) || mustBeBought(whole)) throw new Error('It may not be downloaded')
   return { whole, part }
@@ -54,7 +54,7 @@ async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ wh
 function streamOf(type: string, whole: ContentItem, part: Part): Promise<StreamSource | undefined> {
   const { audioType } = getTypeConfig(type)
   if (audioType) return getStreamToken(audioType, { item: whole, subItem: part as AudioUnit })
-  return bareStreamOf({ type: type as VideoType, item: whole, unit: part as Unit })
+  return streamWithoutAds({ type: type as VideoType, item: whole, unit: part as PlayableUnit })
 }
 
 type Progress = (fraction: number) => void
@@ -69,8 +69,8 @@ async function storeMedia(task: DownloadTask, stream: StreamSource, onProgress: 
       type: stream.type,
       audio: settingsOf(task.profiles[0]).audio,
       maxHeight: MOST_LINES,
-      ...(protection && { drm: drmSettings(protection), prepare: speakFairPlay }),
-      giveWay: () => giveWay(signal),
+      ...(protection && { drm: drmSettings(protection), prepare: configureFairPlay }),
+      yieldToPlayback: () => yieldToPlayback(signal),
       onLicence(until) {
         expires = until
       },
@@ -81,22 +81,22 @@ async function storeMedia(task: DownloadTask, stream: StreamSource, onProgress: 
     return { copy, files: [], discard: () => storedStreams.remove(address) }
   }
   const address = `${MEDIA}${taskKey(task)}`
-  const files = await keepLargeFile(address, stream.url, signal, onProgress)
-  return { copy: { address, type: stream.type }, files, discard: () => keptFiles.remove(files) }
+  const files = await saveLargeFile(address, stream.url, signal, onProgress)
+  return { copy: { address, type: stream.type }, files, discard: () => offlineFiles.remove(files) }
 }
 
 /** Gives the names under which they are kept. What a host doesn't have or doesn't let us read is left out. */
 async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortSignal): Promise<string[]> {
   const names: string[] = []
   for (const [name, address] of addresses) {
-    if (!keptFiles.has(name)) {
+    if (!offlineFiles.has(name)) {
       const file = await fetchFile(address, signal).catch(async error => {
-        if (signal.aborted || !(await patientReachabilityProbe())) throw error
+        if (signal.aborted || !(await backgroundReachabilityProbe())) throw error
         // The line may only just have come back.
         return fetchFile(address, signal).catch(() => undefined)
       })
       if (!file) continue
-      await keptFiles.keep(name, file)
+      await offlineFiles.saveFile(name, file)
     }
     names.push(name)
   }
@@ -108,7 +108,7 @@ function picturesOf({ images }: Pick<Part, 'images'>, contentType: string, blur?
     if (!imageUrl || typeof imageUrl !== 'string') return []
     const width = PICTURE_WIDTHS[kind] ?? PICTURE_WIDTH
     const address = getCorrectStoragePrefix({ imageUrl, contentType, width, blur })
-    return [[pictureName(address), address]]
+    return [[offlinePictureName(address), address]]
   })
 }
 
@@ -120,13 +120,17 @@ const textsOf = ({ streams }: Part, { external }: StreamSource): [string, string
     .filter(({ kind }) => kind !== 'metadata')
     .map(({ src }) => [src, src])
 
-export async function fetchDownload(task: DownloadTask, onProgress: Progress, signal: AbortSignal): Promise<Fetched> {
+export async function fetchDownload(
+  task: DownloadTask,
+  onProgress: Progress,
+  signal: AbortSignal,
+): Promise<FetchedDownload> {
   const { owner, id, parentId, type } = task
   const { whole, part } = await lookUp(task)
   const stream = await streamOf(type, whole, part)
   const signedFor = deviceStore.getState().ipAddress
   // Another host may only be out of order that would know it.
-  const isElsewhere = isHostedElsewhere(getOnDemandUrl(part.streams as Streams))
+  const isElsewhere = isExternalFilm(getOnDemandUrl(part.streams as Streams))
   if (!stream) throw new (isElsewhere ? TypeError : Error)('It has no address')
   const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
   // The audio player has the picture of what sounds behind it.
@@ -143,7 +147,7 @@ export async function fetchDownload(task: DownloadTask, onProgress: Progress, si
     discard,
   } = await storeMedia(task, stream, onProgress, signal).catch(async error => {
     // It may only be signed for an address that the device no longer has.
-    throw !signal.aborted && (await renewIpAddress(signedFor)) ? new TypeError('The line is another') : error
+    throw !signal.aborted && (await refreshIpAddress(signedFor)) ? new TypeError('The line is another') : error
   })
   try {
     await writeRecord({ owner, id }, part)

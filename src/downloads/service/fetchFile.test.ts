@@ -1,7 +1,7 @@
 import { resolveObjectURL } from 'node:buffer'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { keptFiles } from '../../host/offline/keptFiles'
-import { fetchFile, keepLargeFile } from './fetchFile'
+import { offlineFiles } from '../../host/offline/offlineFiles'
+import { fetchFile, saveLargeFile } from './fetchFile'
 
 const disk = vi.hoisted(() => new Map<string, Blob>())
 vi.mock('idb-keyval', () => ({
@@ -16,7 +16,7 @@ vi.mock('../../host/stored/space', () => ({ storageSpace: async () => ({ used: 0
 const MEGABYTE = 1_000_000
 const { signal } = new AbortController()
 const keep = (onProgress = (_: number) => {}) =>
-  keepLargeFile('media:film', 'https://cdn.test/a.mp4', signal, onProgress)
+  saveLargeFile('media:film', 'https://cdn.test/a.mp4', signal, onProgress)
 
 /** `breaksAt`: the line, after so many megabytes. */
 function film(megabytes: number, breaksAt = megabytes): Response {
@@ -41,13 +41,13 @@ test('a film comes onto the device in pieces, and is whole there', async () => {
   const names = await keep(fraction => shown.push(fraction))
   expect([names, Math.max(...[...disk.values()].map(({ size }) => size))]).toEqual([[...disk.keys()], 8 * MEGABYTE])
   expect(shown.at(-1)).toBe(1)
-  const whole = resolveObjectURL(keptFiles.addressOf('media:film')!)!
+  const whole = resolveObjectURL(offlineFiles.addressOf('media:film')!)!
   expect([whole.size, whole.type]).toEqual([20 * MEGABYTE, 'video/mp4'])
   const bytes = new Uint8Array(await whole.arrayBuffer())
   expect([0, 7, 8, 19].map(place => bytes[place * MEGABYTE])).toEqual([0, 7, 8, 19])
 
-  await keptFiles.remove(names)
-  expect(keptFiles.addressOf('media:film')).toBeUndefined()
+  await offlineFiles.remove(names)
+  expect(offlineFiles.addressOf('media:film')).toBeUndefined()
 })
 
 test('nothing stays of one whose line breaks, and one for which there is no room is not begun', async () => {

@@ -1,12 +1,12 @@
 // Plain files for the device. What a host doesn't have, or lets no page read, is refused. All else may only be late, and
 // fails with a `TypeError`, as for `fetch`. So does half a minute of silence.
-import { renewTimeLimits, withTimeLimit } from '../../content/fetchJson'
-import { partsOf, readBody } from '../../content/readBody'
-import { keptFiles } from '../../host/offline/keptFiles'
-import { isOutage } from '../../host/offline/outage'
-import { pieceName } from '../../host/offline/pieces'
+import { extendStallTimeouts, withStallTimeout } from '../../content/fetchJson'
+import { readBody, readBodyChunks } from '../../content/readBody'
+import { pieceName } from '../../host/offline/filePieces'
+import { offlineFiles } from '../../host/offline/offlineFiles'
+import { isRetryableStatus } from '../../host/offline/retryableStatus'
 import { storageSpace } from '../../host/stored/space'
-import { giveWay } from './giveWay'
+import { yieldToPlayback } from './yieldToPlayback'
 
 const PIECE_BYTES = 8_000_000
 
@@ -20,24 +20,24 @@ async function ask(address: string, signal: AbortSignal): Promise<Response | und
     await fetch(address, { signal, method: 'HEAD', mode: 'no-cors' }).catch(() => Promise.reject(error))
     return request().catch(() => undefined)
   })
-  if (response && isOutage(response.status)) throw new TypeError(`The host answers ${response.status}`)
+  if (response && isRetryableStatus(response.status)) throw new TypeError(`The host answers ${response.status}`)
   return response?.ok ? response : undefined
 }
 
 export const fetchFile = (address: string, signal: AbortSignal): Promise<Blob | undefined> =>
-  withTimeLimit(async signal => {
+  withStallTimeout(async signal => {
     const response = await ask(address, signal)
-    return response && new Blob([await readBody(response, renewTimeLimits)], typeOf(response))
+    return response && new Blob([await readBody(response, extendStallTimeouts)], typeOf(response))
   }, signal)
 
 /** A film doesn't fit into the memory. Gives the names of its pieces. */
-export const keepLargeFile = (
+export const saveLargeFile = (
   name: string,
   address: string,
   signal: AbortSignal,
   onProgress: (fraction: number) => void,
 ): Promise<string[]> =>
-  withTimeLimit(async (signal, renew) => {
+  withStallTimeout(async (signal, renew) => {
     const response = await ask(address, signal)
     if (!response) throw new Error('The host refuses it')
     const length = Number(response.headers.get('Content-Length'))
@@ -51,23 +51,23 @@ export const keepLargeFile = (
       // What is small enough has the name alone.
       const piece = isLast && names.length === 0 ? name : pieceName(name, names.length)
       names.push(piece)
-      await keptFiles.keep(piece, new Blob(parts, typeOf(response)))
+      await offlineFiles.saveFile(piece, new Blob(parts, typeOf(response)))
       parts = []
       keptSize = size
     }
     try {
-      for await (const part of partsOf(response)) {
+      for await (const part of readBodyChunks(response)) {
         parts.push(part)
         size += part.length
         if (size - keptSize >= PIECE_BYTES) await keepPiece()
-        renewTimeLimits()
+        extendStallTimeouts()
         if (length) onProgress(Math.min(1, size / length))
-        await giveWay(signal, renew)
+        await yieldToPlayback(signal, renew)
       }
       if (size > keptSize || size === 0) await keepPiece(true)
       return names
     } catch (error) {
-      await keptFiles.remove(names).catch(() => {})
+      await offlineFiles.remove(names).catch(() => {})
       throw error
     }
   }, signal)

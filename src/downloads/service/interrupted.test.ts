@@ -4,7 +4,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { files, openStorage } from '../../content/storage.fixture'
+import { files, stubStorage } from '../../content/storage.fixture'
 import { setOwner } from '../../profiles/service/owner'
 import { offlineStreamOf } from './cachedItems'
 import { downloadManager } from './downloadManager'
@@ -46,12 +46,18 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
   }
   return { default: { polyfill: { installAll() {} }, Player, offline: { Storage }, util: { Error: names } } }
 })
-vi.mock('../../host/offline/keptFiles', () => ({
-  keptFiles: { load: async () => {}, names: () => [], has: () => false, remove: async () => {}, keep: async () => {} },
+vi.mock('../../host/offline/offlineFiles', () => ({
+  offlineFiles: {
+    load: async () => {},
+    names: () => [],
+    has: () => false,
+    remove: async () => {},
+    saveFile: async () => {},
+  },
 }))
 vi.mock('../../host/stored/documents', async () => {
-  const { documentsOf } = await import('../../host/stored/documents.fixture')
-  return { documents: documentsOf() }
+  const { inMemoryDocuments } = await import('../../host/stored/documents.fixture')
+  return { documents: inMemoryDocuments() }
 })
 
 beforeAll(registerAdapters)
@@ -73,7 +79,7 @@ async function order(season: string, owner = 'anna') {
     vi.useRealTimers()
     vi.unstubAllGlobals()
   })
-  openStorage()
+  stubStorage()
   library.tries = 0
   setOwner(owner)
   profileStore.setState({ selectedProfileId: 'one' })

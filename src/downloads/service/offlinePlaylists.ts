@@ -1,7 +1,7 @@
 // The rows of a viewer's playlist that play without a connection, made from the downloads alone.
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { parseDurationToSeconds } from '../../app/items/duration'
-import { titlePicture } from '../../app/items/pickImage'
+import { pickTitleImage } from '../../app/items/pickImage'
 import type { AudioUnit } from '../../audio/service/audioTypes'
 import type {
   HydratedPlaylistEntry,
@@ -9,14 +9,14 @@ import type {
   PlaylistUnitRow,
   UnitRecord,
 } from '../../playlists/service/hydration'
-import { parentOf } from '../../playlists/service/parentsCache'
+import { getPlaylistParent } from '../../playlists/service/parentsCache'
 import { entryKey, isSingleType, type PlaylistEntry } from '../../playlists/service/playlistModel'
 import { resolvePlaylist } from '../../playlists/service/playlists'
 import type { ContentItem } from '../../schemas/contentItem'
-import { downloadKeyForItem, isOfEntry } from './cachedItems'
-import { unitsOf } from './collectionUnits'
+import { belongsToPlaylistEntry, downloadKeyForItem } from './cachedItems'
+import { getCollectionUnits } from './collectionUnits'
 import { readRecord } from './records'
-import { type DownloadTask, ownTasks } from './registry'
+import { type DownloadTask, profileDownloads } from './registry'
 
 type Found = { task: DownloadTask; entry: PlaylistEntry }
 
@@ -26,7 +26,7 @@ async function rowOf({ task, entry }: Found): Promise<PlaylistUnitRow | undefine
   const unit = parentId ? await readRecord<UnitRecord>({ owner, id }) : (whole as UnitRecord | undefined)
   if (!unit || !whole) return undefined
   const title = unit.name || unit.title || ''
-  const imageSource = titlePicture(unit, whole as UnitRecord)
+  const imageSource = pickTitleImage(unit, whole as UnitRecord)
   const durationSec = parseDurationToSeconds(unit.duration ?? 0) || 0
   const row = { id, sources: [], type, unit, parent: whole, title, imageSource, durationSec }
   if (type !== 'Playlists') return row
@@ -35,7 +35,7 @@ async function rowOf({ task, entry }: Found): Promise<PlaylistUnitRow | undefine
   const name = (unit as AudioUnit).parent_name
   const parent =
     (await readRecord<ContentItem>({ owner, id: entry.id })) ??
-    parentOf(entry) ??
+    getPlaylistParent(entry) ??
     ({ _id: entry.id, _contentType: entry.type, name, images, parental } as ContentItem)
   return { ...row, type: entry.type, unit: { ...unit, _id: id }, parent }
 }
@@ -54,7 +54,7 @@ const sourceOf = (entry: PlaylistEntry): PlaylistEntrySource => ({
 })
 
 function placeOf({ id, type, parent }: PlaylistUnitRow): number {
-  const units = unitsOf(parent)
+  const units = getCollectionUnits(parent)
   // A podcast lists its newest episode first, and plays on towards it.
   if (type === 'Podcasts') units.reverse()
   return units.findIndex(unit => downloadKeyForItem(unit) === id)
@@ -62,10 +62,10 @@ function placeOf({ id, type, parent }: PlaylistUnitRow): number {
 
 /** In the same order as with a connection. What the profile is too young for stays away. */
 export async function resolveOfflinePlaylistRows(playlistId: string): Promise<PlaylistUnitRow[]> {
-  const playable = ownTasks().filter(({ status }) => status === 'done')
+  const playable = profileDownloads().filter(({ status }) => status === 'done')
   const entries = (resolvePlaylist(playlistId)?.items ?? []) as PlaylistEntry[]
   const wanted = playable.flatMap(task => {
-    const entry = entries.find(one => isOfEntry(one, task))
+    const entry = entries.find(one => belongsToPlaylistEntry(one, task))
     return entry ? { task, entry } : []
   })
   const isAllowed = createAgeRatingFilter()
@@ -73,7 +73,7 @@ export async function resolveOfflinePlaylistRows(playlistId: string): Promise<Pl
   const rows = new Map<string, PlaylistUnitRow>()
   for (const entry of entries) {
     const found = known.flatMap(({ task, row }) =>
-      row && isAllowed(row.parent) && isOfEntry(entry, task) && isOfSeason(entry, row) ? row : [],
+      row && isAllowed(row.parent) && belongsToPlaylistEntry(entry, task) && isOfSeason(entry, row) ? row : [],
     )
     for (const row of found.sort((one, other) => placeOf(one) - placeOf(other))) {
       const sources = [...(rows.get(row.id)?.sources ?? []), sourceOf(entry)]

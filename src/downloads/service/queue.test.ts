@@ -27,8 +27,8 @@ vi.mock('../../host/stored/documents', () => ({
     remove: async (name: string) => void device.documents.delete(name),
   },
 }))
-vi.mock('../../host/offline/keptFiles', () => ({
-  keptFiles: { load: async () => {}, names: () => [], has: () => false, remove: async () => {}, addressOf() {} },
+vi.mock('../../host/offline/offlineFiles', () => ({
+  offlineFiles: { load: async () => {}, names: () => [], has: () => false, remove: async () => {}, addressOf() {} },
 }))
 vi.mock('../../host/offline/storedStreams', () => ({
   storedStreams: {
@@ -37,7 +37,7 @@ vi.mock('../../host/offline/storedStreams', () => ({
       if (uri === device.stuck) throw new Error('busy')
       device.streams.delete(uri)
     },
-    removeLoosePieces: async () => {},
+    removeOrphanedSegments: async () => {},
   },
 }))
 vi.mock('../../host/reachability', () => ({
@@ -45,7 +45,7 @@ vi.mock('../../host/reachability', () => ({
   onReachability: () => () => {},
   onReachable: () => () => {},
 }))
-vi.mock('../../content/connection/network', () => ({ patientReachabilityProbe: async () => true }))
+vi.mock('../../content/connection/network', () => ({ backgroundReachabilityProbe: async () => true }))
 vi.mock('./fetchDownload', () => ({
   fetchDownload: async ({ id }: { id: string }) => {
     device.fetches.push(id)
@@ -67,7 +67,7 @@ async function start() {
   const { downloadManager, removeDownloadsOf } = await import('./downloadManager')
   const { isCached } = await import('./cachedItems')
   const { initializeRegistryCache } = await import('./registry')
-  const { workQueue } = await import('./queue')
+  const { processQueue: workQueue } = await import('./queue')
   setOwner('anna')
   await initializeRegistryCache()
   const be = (selectedProfileId: string) => profileStore.setState({ selectedProfileId })
@@ -213,13 +213,13 @@ test('over mobile data, the profile in which it began decides, and not the one t
 
 test('what is to play first comes first', async () => {
   const app = await start()
-  const { noteSource } = await import('../../player/service/media/playingNow')
+  const { setActiveSource } = await import('../../player/service/media/activeSources')
   const core = { active: { currentTime: 0 } }
-  noteSource(core, { url: 'https://cdn.test/a.m3u8' })
+  setActiveSource(core, { url: 'https://cdn.test/a.m3u8' })
   await app.order('film')
   await vi.waitFor(() => expect(app.getDownloadStatus('film')).toBe('loading'))
   expect(device.fetches).toEqual([])
-  noteSource(core, undefined)
+  setActiveSource(core, undefined)
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
 })
 

@@ -1,23 +1,23 @@
 // Downloads one thing at a time, in the order of the requests. It waits while there is no connection, and what was
 // broken off starts anew by itself. Of several tabs, one works.
-import { pauseBeforeRetry } from '../../app/clocks/spread'
-import { isOfThisService } from '../../app/operator/serviceLabel'
+import { backoffDelay } from '../../app/clocks/jitter'
+import { belongsToCurrentService } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { toastStore } from '../../app/stores/toastStore'
-import { patientReachabilityProbe } from '../../content/connection/network'
+import { backgroundReachabilityProbe } from '../../content/connection/network'
 import { onReachability } from '../../host/reachability'
 import { isOutOfSpace } from '../../host/stored/space'
-import { aloneAmongTabs } from '../../host/stored/tabLock'
+import { withTabLock } from '../../host/stored/tabLock'
 import { getOwner } from '../../profiles/service/owner'
 import { isCellularForbidden } from './cellular'
-import { deleteUnwanted, dropStrays, freeCopy, hasUnwanted, makeRoomFor } from './cleaning'
-import { giveWay } from './giveWay'
-import { changeTasks, type DownloadTask, registryStore, runningStore, taskKey } from './registry'
+import { deleteDownloadedMedia, deleteUnwanted, hasUnwanted, makeRoomFor, removeOrphans } from './cleaning'
+import { changeTasks, type DownloadTask, downloadProgressStore, registryStore, taskKey } from './registry'
+import { yieldToPlayback } from './yieldToPlayback'
 
 /** An outage refuses nothing: it is waited for, ever more patiently, for a quarter of an hour. */
 const ATTEMPTS = 20
-const waitBefore = (attempt: number) => pauseBeforeRetry(attempt, { first: 2500, longest: 80_000 })
+const waitBefore = (attempt: number) => backoffDelay(attempt, { first: 2500, longest: 80_000 })
 /** A ring doesn't show finer steps. */
 const STEP = 0.01
 
@@ -28,7 +28,7 @@ let isAsked = false
 let tidying: Promise<void> | undefined
 
 /** To be called whenever there may be something to download or to delete. */
-export function workQueue(): void {
+export function processQueue(): void {
   isAsked = true
   if (isWorking) return
   isWorking = true
@@ -36,14 +36,14 @@ export function workQueue(): void {
     .catch(() => {})
     .finally(() => {
       isWorking = false
-      if (isAsked) workQueue()
+      if (isAsked) processQueue()
     })
 }
 
 /** A tab that only waits keeps no other from working: what may run there may be of another account. */
 async function workOff(): Promise<void> {
   for (;;) {
-    await aloneAmongTabs('downloads', work)
+    await withTabLock('downloads', work)
     if (isAsked || firstTask(mayRun)) continue
     if (!firstTask(isDue)) return
     await until(() => hasUnwanted() || !firstTask(isDue) || firstTask(mayRun) !== undefined)
@@ -52,7 +52,7 @@ async function workOff(): Promise<void> {
 
 async function work(): Promise<void> {
   isAsked = false
-  tidying ??= dropStrays().catch(() => {})
+  tidying ??= removeOrphans().catch(() => {})
   await tidying
   for (;;) {
     await deleteUnwanted()
@@ -65,7 +65,7 @@ async function work(): Promise<void> {
 const firstTask = (isMeant: (task: DownloadTask) => boolean) => registryStore.getState().tasks.find(isMeant)
 
 const isDue = (task: DownloadTask): boolean =>
-  task.owner === getOwner() && isOfThisService(task) && task.status === 'queued' && task.profiles.length > 0
+  task.owner === getOwner() && belongsToCurrentService(task) && task.status === 'queued' && task.profiles.length > 0
 
 /** A gap in the connection doesn't end what runs: its requests are tried again. */
 function mayGoOn(task: DownloadTask): boolean {
@@ -98,37 +98,37 @@ async function run(task: DownloadTask): Promise<void> {
   const breakOff = new AbortController()
   const stop = watch(() => mayGoOn(task) || breakOff.abort())
   let shown = 0
-  runningStore.setState({ key, fraction: 0 })
+  downloadProgressStore.setState({ key, fraction: 0 })
   const onProgress = (fraction: number) => {
     // A new try begins anew.
     if (Math.abs(fraction - shown) < STEP) return
     shown = fraction
-    runningStore.setState({ fraction })
+    downloadProgressStore.setState({ fraction })
   }
   try {
     // One that is fetched anew has a copy that doesn't play any more.
-    await freeCopy(task).catch(() => {})
-    await giveWay(breakOff.signal)
+    await deleteDownloadedMedia(task).catch(() => {})
+    await yieldToPlayback(breakOff.signal)
     const stored = await fetchPatiently(task, onProgress, breakOff.signal)
     await update(key, { status: 'done', ...stored })
   } catch (error) {
     if (breakOff.signal.aborted) return
     if (isOutOfSpace(error)) (await makeRoomFor(task)) || (await stopForWantOfSpace())
     // The network may have gone before anybody noticed.
-    else if (await patientReachabilityProbe()) {
+    else if (await backgroundReachabilityProbe()) {
       await update(key, { status: 'error', lacksSpace: false, copy: undefined })
       toastStore.getState().showToast('error', 'error')
     } else await pause(waitBefore(1), breakOff.signal)
   } finally {
     stop()
-    runningStore.setState({ key: '', fraction: 0 })
+    downloadProgressStore.setState({ key: '', fraction: 0 })
   }
 }
 
 /** What was begun is freed, and what waits fails too: each would only fill the device anew. */
 async function stopForWantOfSpace(): Promise<void> {
   toastStore.getState().showToast('download_no_space', 'error')
-  await dropStrays().catch(() => {})
+  await removeOrphans().catch(() => {})
   await changeTasks(tasks => tasks.map(task => (isDue(task) ? { ...task, status: 'error', lacksSpace: true } : task)))
 }
 

@@ -4,16 +4,16 @@ import { isPlainObject } from '../../schemas/values'
 
 const FOLDER = 'downloads/items/'
 
-type Place = { owner: string; id: string }
+type RecordKey = { owner: string; id: string }
 
 /** Account and item are parts of the name, and hold any sign. */
-export const recordName = ({ owner, id }: Place): string =>
+export const recordName = ({ owner, id }: RecordKey): string =>
   `${FOLDER}${encodeURIComponent(owner)}/${encodeURIComponent(id)}.json`
 
-export const writeRecord = (place: Place, item: object): Promise<void> =>
+export const writeRecord = (place: RecordKey, item: object): Promise<void> =>
   documents.write(recordName(place), JSON.stringify(item))
 
-export async function readRecord<Item extends object>(place: Place): Promise<Item | undefined> {
+export async function readRecord<Item extends object>(place: RecordKey): Promise<Item | undefined> {
   try {
     const item: unknown = JSON.parse((await documents.read(recordName(place))) ?? 'null')
     return isPlainObject(item) ? (item as Item) : undefined

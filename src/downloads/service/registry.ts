@@ -1,12 +1,12 @@
 // What this device has downloaded, for which account and which of its profiles. Two accounts share nothing, nor do two
 // services.
-import { isOfThisService, serviceLabel } from '../../app/operator/serviceLabel'
+import { belongsToCurrentService, serviceLabel } from '../../app/operator/serviceLabel'
 import { createStore } from '../../app/stores/createStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { keptFiles } from '../../host/offline/keptFiles'
+import { offlineFiles } from '../../host/offline/offlineFiles'
 import { documents } from '../../host/stored/documents'
-import { aloneAmongTabs } from '../../host/stored/tabLock'
-import { tabNews } from '../../host/stored/tabNews'
+import { openTabChannel } from '../../host/stored/tabChannel'
+import { withTabLock } from '../../host/stored/tabLock'
 import type { StreamTracks } from '../../player/service/engine/sideLoadedTracks'
 import { getOwner } from '../../profiles/service/owner'
 
@@ -45,14 +45,14 @@ type Registry = { revision: number; tasks: readonly DownloadTask[]; byKey: Reado
 export const registryStore = createStore<Registry>(() => ({ revision: 0, tasks: [], byKey: new Map() }))
 
 /** How far the running download is, from 0 to 1. Only rings and labels read it. */
-export const runningStore = createStore<{ key: string; fraction: number }>(() => ({ key: '', fraction: 0 }))
+export const downloadProgressStore = createStore<{ key: string; fraction: number }>(() => ({ key: '', fraction: 0 }))
 
-type TaskPlace = Pick<DownloadTask, 'service' | 'owner' | 'id'>
+type TaskIdentity = Pick<DownloadTask, 'service' | 'owner' | 'id'>
 
-export const taskKey = ({ service = '', owner, id }: TaskPlace): string => `${service}/${owner}/${id}`
+export const taskKey = ({ service = '', owner, id }: TaskIdentity): string => `${service}/${owner}/${id}`
 
 /** Older clients noted no service. */
-export const taskAt = (tasks: ReadonlyMap<string, DownloadTask>, place: TaskPlace): DownloadTask | undefined =>
+export const lookUpTask = (tasks: ReadonlyMap<string, DownloadTask>, place: TaskIdentity): DownloadTask | undefined =>
   tasks.get(taskKey(place)) ?? tasks.get(taskKey({ ...place, service: undefined }))
 
 function show(tasks: readonly DownloadTask[]): void {
@@ -68,7 +68,7 @@ const readTasks = async (): Promise<DownloadTask[]> => JSON.parse((await documen
 
 /** Other tabs may have changed it, so every change starts from what is stored. */
 export const changeTasks = (change: (tasks: DownloadTask[]) => DownloadTask[] | Promise<DownloadTask[]>) =>
-  aloneAmongTabs('downloadRegistry', async () => {
+  withTabLock('downloadRegistry', async () => {
     const tasks = await change(await readTasks())
     await documents.write(REGISTRY, JSON.stringify(tasks))
     show(tasks)
@@ -79,12 +79,12 @@ export const changeTasks = (change: (tasks: DownloadTask[]) => DownloadTask[] | 
 export async function initializeRegistryCache(): Promise<void> {
   try {
     show(await readTasks())
-    await keptFiles.load()
+    await offlineFiles.load()
   } catch {}
 }
 
-const tellOtherTabs = tabNews('downloadRegistry', () => {
-  keptFiles.lookAgain()
+const tellOtherTabs = openTabChannel('downloadRegistry', () => {
+  offlineFiles.invalidate()
   void initializeRegistryCache()
 })
 
@@ -92,7 +92,7 @@ const tellOtherTabs = tabNews('downloadRegistry', () => {
 export const useRegistryRevision = (): number => registryStore(({ revision }) => revision)
 
 /** A licence goes by the device's own clock. */
-export const asOfNow = (task: DownloadTask): DownloadTask =>
+export const applyLicenceExpiry = (task: DownloadTask): DownloadTask =>
   task.status === 'done' && Date.now() >= (task.copy?.expires ?? Infinity) ? { ...task, status: 'error' } : task
 
 const isClaimedBy = ({ profiles }: DownloadTask, profileId: string) =>
@@ -100,14 +100,14 @@ const isClaimedBy = ({ profiles }: DownloadTask, profileId: string) =>
 
 /** Of the account and the profile that are signed in. */
 export function findTask(id: string): DownloadTask | undefined {
-  const task = taskAt(registryStore.getState().byKey, { service: serviceLabel(), owner: getOwner(), id })
-  return task && isClaimedBy(task, profileStore.getState().selectedProfileId) ? asOfNow(task) : undefined
+  const task = lookUpTask(registryStore.getState().byKey, { service: serviceLabel(), owner: getOwner(), id })
+  return task && isClaimedBy(task, profileStore.getState().selectedProfileId) ? applyLicenceExpiry(task) : undefined
 }
 
-export function ownTasks(profileId = profileStore.getState().selectedProfileId): DownloadTask[] {
+export function profileDownloads(profileId = profileStore.getState().selectedProfileId): DownloadTask[] {
   const owner = getOwner()
   return registryStore
     .getState()
-    .tasks.filter(task => task.owner === owner && isOfThisService(task) && isClaimedBy(task, profileId))
-    .map(asOfNow)
+    .tasks.filter(task => task.owner === owner && belongsToCurrentService(task) && isClaimedBy(task, profileId))
+    .map(applyLicenceExpiry)
 }

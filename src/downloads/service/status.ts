@@ -1,11 +1,11 @@
 // The state of each download, as buttons and rows show it.
 import { useProfileStore } from '../../app/stores/profileStore'
-import { type DownloadStatus, findTask, registryStore, runningStore, taskKey } from './registry'
+import { type DownloadStatus, downloadProgressStore, findTask, registryStore, taskKey } from './registry'
 
 export function getDownloadStatus(id: string): DownloadStatus {
   const task = findTask(id)
   if (!task) return 'false'
-  return task.status === 'queued' && runningStore.getState().key === taskKey(task) ? 'loading' : task.status
+  return task.status === 'queued' && downloadProgressStore.getState().key === taskKey(task) ? 'loading' : task.status
 }
 
 /** The key of the text that says why a download has failed. */
@@ -21,5 +21,5 @@ export function useDownloadStatus(id: string): DownloadStatus {
   const read = () => getDownloadStatus(id)
   useProfileStore(read)
   registryStore(read)
-  return runningStore(read)
+  return downloadProgressStore(read)
 }

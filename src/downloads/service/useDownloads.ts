@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { type DownloadTask, ownTasks, registryStore } from './registry'
+import { type DownloadTask, profileDownloads, registryStore } from './registry'
 
 const NONE: readonly DownloadTask[] = []
 const LIBRARY: readonly string[] = [ScreenNames.Library, ScreenNames.Library_Section]
@@ -13,5 +13,5 @@ export function useDownloads(): readonly DownloadTask[] {
   const isShown = screen === ScreenNames.Downloads || LIBRARY.includes(screen)
   const tasks = registryStore(state => (isShown ? state.tasks : NONE))
   const profileId = useProfileStore(state => state.selectedProfileId)
-  return useMemo(() => (tasks.length > 0 ? ownTasks(profileId) : NONE), [tasks, profileId])
+  return useMemo(() => (tasks.length > 0 ? profileDownloads(profileId) : NONE), [tasks, profileId])
 }

@@ -14,7 +14,7 @@ import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonL
 import { ModalButton } from '../../components/buttons/ModalButton'
 import { xmark } from '../../components/icons/glyphs'
 import { Icon } from '../../components/icons/Icon'
-import { Announced } from '../../components/texts/Announced'
+import { LiveRegion } from '../../components/texts/LiveRegion'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
@@ -24,12 +24,19 @@ import { ModalShell } from '../../modals/ModalShell'
 import { modalCard } from '../../modals/modalCard'
 import { getModalButtonGap, getModalOuterPadding } from '../../modals/modalSpacing'
 import { ModalInfoBanner } from '../../modals/questions/ModalInfoBanner'
-import { changeCurrentProfile } from '../../profiles/service/pendingIntents'
+import { changeCurrentProfile } from '../../profiles/service/documentSync'
 import { getGlobalStyles, type ModalStyle } from '../../styles/globalStyles'
 import { CHIP_GAP, ChipRail } from './ChipRail'
 import { FilterChip } from './FilterChip'
 import { getUniqueTagsFromEpg } from './filterEpg'
-import { applyIntervalChange, INTERVAL_LENGTHS, type Interval, intervalsOfLength, isChosen, lengthOf } from './interval'
+import {
+  applyIntervalChange,
+  INTERVAL_LENGTHS,
+  type Interval,
+  intervalLength,
+  intervalsOfLength,
+  isIntervalSet,
+} from './interval'
 import { useSavedFilter } from './useSavedFilter'
 
 type Props = {
@@ -74,7 +81,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
   const [genres] = useState(getUniqueTagsFromEpg)
   const [selection, setSelection] = useState(saved.category)
   const [interval, setInterval] = useState(saved.times)
-  const [length, setLength] = useState(() => lengthOf(saved.times))
+  const [length, setLength] = useState(() => intervalLength(saved.times))
   const [missing, setMissing] = useState({ genre: false, interval: false })
   const { clock } = profileStore.getState().currentProfile
 
@@ -87,7 +94,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
     setInterval(applyIntervalChange(interval, hours))
   }
   const saveData = () => {
-    const lacks = { genre: selection.length === 0, interval: !isChosen(interval) }
+    const lacks = { genre: selection.length === 0, interval: !isIntervalSet(interval) }
     if (lacks.genre || lacks.interval) return setMissing(lacks)
     void changeCurrentProfile({ kind: 'epgFilter', filter: { timeInterval: [...interval], category: [...selection] } })
     onPressClose()
@@ -129,7 +136,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
         </DialogTexts>
         {isPhone() && <CloseButton styling={styling} color={modal.title_color} onPress={onPressClose} />}
       </View>
-      <Announced>
+      <LiveRegion>
         {missing.genre && (
           <ModalInfoBanner
             variant="error"
@@ -144,7 +151,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
             testID="epgFilterModal_time_error_banner"
           />
         )}
-      </Announced>
+      </LiveRegion>
       <FocusGroup focusKey="filter-parameters">
         <ChipRail testID="epgFilterModal_genre_rail" startAt={`filter-genre-${firstGenre}`}>
           <FilterChip
@@ -193,7 +200,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
         <ChipRail
           key={length}
           testID="epgFilterModal_interval_rail"
-          startAt={isChosen(interval) ? `filter-time-${interval[0]}` : undefined}
+          startAt={isIntervalSet(interval) ? `filter-time-${interval[0]}` : undefined}
         >
           {intervalsOfLength(length).map(hours => (
             <FilterChip

@@ -2,12 +2,12 @@
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { useCallback, useMemo, useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isPhone } from '../../app/device/platform'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { getMenuClearance } from '../../app/layout/contentInsets'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { getChannelBundles, useContentStore } from '../../app/stores/contentStore'
@@ -22,9 +22,9 @@ import { buttonLook } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import type { FocusToken } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
-import { hourOfDay } from '../../content/guide/boundsOfDay'
+import { timeAtHour } from '../../content/guide/boundsOfDay'
+import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
 import { isOnAir } from '../../content/guide/onAir'
-import { programsOf } from '../../content/guide/programsOf'
 import { FocusGroup } from '../../focus/FocusGroup'
 import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
@@ -36,11 +36,11 @@ import { useQuickMenu } from '../../rails/press/useQuickMenu'
 import { useRailTiles } from '../../rails/railTiles'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { openProgram } from '../service/openProgram'
 import { EpgFilterModal } from './EpgFilterModal'
 import { type EpgFilterEntry, filterEpgByCategoriesAndWindow } from './filterEpg'
-import { type Interval, isChosen } from './interval'
+import { type Interval, isIntervalSet } from './interval'
 import { useSavedFilter } from './useSavedFilter'
 
 type Props = RailNeighbours & {
@@ -88,7 +88,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
   )
 
   const { title_color, title_bold } = styling.placement ?? {}
-  const text = { color: title_color || ON_PAGE, fontWeight: title_bold ? 'bold' : 'normal' } as const
+  const text = { color: title_color || ON_PAGE_COLOR, fontWeight: title_bold ? 'bold' : 'normal' } as const
   const cog = buttonLook(styling)
   const header = (indent: number) => (
     <FocusGroup
@@ -117,7 +117,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
         numberOfLines={1}
         style={{ ...text, flexShrink: 1, fontSize: getFontSize('text-2xl') }}
       >
-        {`${getTitle(styling)} ${isChosen(times) ? formatInterval(times, clock) : ''}`}
+        {`${getTitle(styling)} ${isIntervalSet(times) ? formatInterval(times, clock) : ''}`}
       </Text>
     </FocusGroup>
   )
@@ -170,9 +170,9 @@ function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[
   const guide = useEpgStore(state => state.epgTv)
   const lineUp = useContentStore(getChannelBundles)
   const age = useProfileStore(state => state.currentProfile.parental?.index)
-  const from = useMinuteClock(now => hourOfDay(now * 1000, times[0] ?? 0))
-  const to = useMinuteClock(now => hourOfDay(now * 1000, times[1] ?? 0))
-  const hasFilter = isChosen(times) && genres.length > 0
+  const from = useMinuteClock(now => timeAtHour(now * 1000, times[0] ?? 0))
+  const to = useMinuteClock(now => timeAtHour(now * 1000, times[1] ?? 0))
+  const hasFilter = isIntervalSet(times) && genres.length > 0
   // biome-ignore lint/correctness/useExhaustiveDependencies: the filter reads guide, line-up and age from their stores
   return useMemo(
     () => (hasFilter ? filterAgeRatings(filterEpgByCategoriesAndWindow(genres, from, to)) : []),
@@ -183,6 +183,6 @@ function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[
 /** What is on air opens as its channel does in any rail, all else on its own page. */
 function pressEntry({ program, ...rest }: EpgFilterEntry, rail: PressedRail): void {
   const channel = rest as ContentItem
-  if (isOnAir(program, serviceNow())) pressTile(channel, rail)
-  else openProgram({ i: channel._id, epg: programsOf(channel).programList }, program.index)
+  if (isOnAir(program, serviceTimeSeconds())) pressTile(channel, rail)
+  else openProgram({ i: channel._id, epg: findCurrentChannelProgram(channel).programList }, program.index)
 }

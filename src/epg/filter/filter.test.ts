@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { formatInterval } from '../../app/texts/hourLabels'
-import { hourOfDay } from '../../content/guide/boundsOfDay'
+import { timeAtHour } from '../../content/guide/boundsOfDay'
 import type { ContentItem } from '../../schemas/contentItem'
 import { buildChannelMapFromCategories, collectUniqueGenres, filterEpgPure } from './filterEpg'
-import { applyIntervalChange, intervalsOfLength, lengthOf } from './interval'
+import { applyIntervalChange, intervalLength, intervalsOfLength } from './interval'
 
 const lineUp = (numbers: Record<string, unknown>) =>
   buildChannelMapFromCategories([
@@ -22,9 +22,9 @@ test.each([
 
 test('the intervals on offer end with the day, and a stored one that makes no sense has none', () => {
   expect(intervalsOfLength(3).at(-1)).toEqual([21, 24])
-  expect(intervalsOfLength(lengthOf([-1]))).toHaveLength(24)
-  expect(intervalsOfLength(lengthOf([3, Number.NaN]))).toEqual([])
-  expect(hourOfDay(new Date(2026, 2, 5, 13, 7).getTime(), 24) * 1000).toBe(new Date(2026, 2, 6).getTime())
+  expect(intervalsOfLength(intervalLength([-1]))).toHaveLength(24)
+  expect(intervalsOfLength(intervalLength([3, Number.NaN]))).toEqual([])
+  expect(timeAtHour(new Date(2026, 2, 5, 13, 7).getTime(), 24) * 1000).toBe(new Date(2026, 2, 6).getTime())
 })
 
 test.each([

@@ -7,17 +7,17 @@ export const INTERVAL_LENGTHS = [1, 2, 3, 4]
 export type Interval = readonly number[]
 export const NO_INTERVAL: Interval = [-1]
 
-export const isChosen = (interval: Interval) => interval.length >= 2 && !interval.includes(-1)
+export const isIntervalSet = (interval: Interval) => interval.length >= 2 && !interval.includes(-1)
 
 /** In hours: one while none is chosen, -1 for a stored interval that makes no sense. */
-export function lengthOf([start, end]: Interval): number {
+export function intervalLength([start, end]: Interval): number {
   if (start === undefined || end === undefined) return 1
   return Number.isFinite(end - start) ? end - start : -1
 }
 
 /** It grows and shrinks at its end, and at its start only when the day is over. */
 export function applyIntervalChange(interval: Interval, length: number): Interval {
-  if (!isChosen(interval) || lengthOf(interval) === length) return interval
+  if (!isIntervalSet(interval) || intervalLength(interval) === length) return interval
   const end = Math.min((interval[0] as number) + length, HOURS_IN_DAY)
   return [end - length, end]
 }

@@ -1,20 +1,20 @@
 import { useMemo } from 'react'
-import { useOwnClock } from '../../app/clocks/minuteClock'
-import { memo } from '../../app/layout/drawnFor'
+import { useJitteredClock } from '../../app/clocks/minuteClock'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { Image } from '../../components/images/Image'
 import { guideLogo } from '../service/guideLogo'
 import type { GuideChannel } from '../service/normalizeRows'
-import type { GridOwner } from './gridOwner'
 import { ProgramCell } from './ProgramCell'
-import { lastChange, placePrograms } from './placement'
+import { lastVisualChange, placePrograms } from './placement'
+import type { SharedGridProps } from './sharedGridProps'
 import type { PageConfig } from './timePages'
 
-type Props = { channel: GuideChannel; row: number; page: PageConfig; grid: GridOwner }
+type Props = { channel: GuideChannel; row: number; page: PageConfig; grid: SharedGridProps }
 
 export const ChannelRow = memo(function ChannelRow({ channel, row, page, grid }: Props) {
   const cells = useMemo(() => placePrograms(channel.programs, page), [channel, page])
-  const now = useOwnClock(now => lastChange(cells, now))
+  const now = useJitteredClock(now => lastVisualChange(cells, now))
   return (
     <div className="guide-row" data-testid="guide_row">
       <ChannelInfo channel={channel} display={grid.theme.channelDisplay} />

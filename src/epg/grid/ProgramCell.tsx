@@ -3,8 +3,8 @@ import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { s } from '../../app/layout/sizes'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { cellKey } from './gridMoves'
-import type { GridOwner } from './gridOwner'
 import { isLive, type PageProgram, timesOf } from './placement'
+import type { SharedGridProps } from './sharedGridProps'
 import { fractionOf, type PageConfig, timeString } from './timePages'
 
 /** A shorter cell has room for a few letters of its title only. */
@@ -17,7 +17,7 @@ type Props = {
   row: number
   cell: number
   now: number
-  grid: GridOwner
+  grid: SharedGridProps
 }
 
 /** The style sheet shows its focus, so it is never redrawn for a move. */
@@ -58,7 +58,7 @@ export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props
       accessibilityLabel={words.filter(Boolean).join(', ')}
       focusOptions={{
         focusKey: cellKey(row, cell),
-        leads: direction => grid.lead({ pageIndex: page.pageIndex, row, cell }, direction),
+        findNextFocus: direction => grid.nextFocusFrom({ pageIndex: page.pageIndex, row, cell }, direction),
       }}
       onFocus={() => grid.onCellFocus(program)}
       onPress={() => grid.onCellPress(program)}

@@ -2,9 +2,9 @@
 import { useDeferredValue, useLayoutEffect, useMemo, useRef, useState, type WheelEvent } from 'react'
 import { flushSync } from 'react-dom'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isTV } from '../../app/device/platform'
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useDeviceStore } from '../../app/stores/deviceStore'
@@ -18,9 +18,9 @@ import { usePan } from '../../focus/moving/usePan'
 import { getSize } from '../../host/window/windowSize'
 import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
 import { ChannelRow } from './ChannelRow'
-import { cellKey, entryCell, GRID_KEY, placeBeside } from './gridMoves'
-import type { GridOwner } from './gridOwner'
+import { adjacentGridPosition, cellKey, entryCell, GRID_KEY } from './gridMoves'
 import type { GuideTheme } from './guideTheme'
+import type { SharedGridProps } from './sharedGridProps'
 import { TimeMarker } from './TimeMarker'
 import { initialPageIndex, pageOf, timeSlots } from './timePages'
 import './grid.css'
@@ -57,13 +57,13 @@ export const TVGuide = memo(function TVGuide(props: Props) {
   latest.current = props
   const timeFormat = useDeviceStore(state => (state.clockSetting === 'hh:mm A' ? 'regular' : 'military'))
   const grid = useMemo(
-    (): GridOwner => ({
+    (): SharedGridProps => ({
       theme,
       timeFormat,
       ribbons: { live: theme.ribbonText('live'), replay: theme.ribbonText('replay') },
-      lead(from, direction) {
+      nextFocusFrom(from, direction) {
         const { data: rows, selectedDate: day } = latest.current
-        const to = placeBeside({ rows, day, now: serviceNow() }, from, direction)
+        const to = adjacentGridPosition({ rows, day, now: serviceTimeSeconds() }, from, direction)
         if (!to) return direction === 'left' ? 'side-menu' : undefined
         if (to.pageIndex !== from.pageIndex) flushSync(() => setShown({ day, index: to.pageIndex, row: to.row }))
         return cellKey(to.row, to.cell)

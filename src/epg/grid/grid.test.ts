@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
-import { entryCell, placeBeside } from './gridMoves'
+import { adjacentGridPosition, entryCell } from './gridMoves'
 import { type GuideMeasures, guideTheme } from './guideTheme'
-import { isLive, lastChange, placePrograms, timesOf } from './placement'
+import { isLive, lastVisualChange, placePrograms, timesOf } from './placement'
 import { initialPageIndex, pageCountOf, pageOf, timeSlots, timeString } from './timePages'
 
 const DAY = new Date(2026, 2, 5).getTime()
@@ -84,7 +84,7 @@ test("a cell tells its programme's own times, and a placeholder those that are l
 
 test('a row changes its look only when a programme begins or ends, and has one cell on air', () => {
   const cells = placePrograms([placeholder(1000), show(1015, 1230)], TEN_TO_NOON)
-  const looks = (time: number) => cells.map(cell => isLive(cell, lastChange(cells, at(time))))
+  const looks = (time: number) => cells.map(cell => isLive(cell, lastVisualChange(cells, at(time))))
   expect([959, 1005, 1020, 1210, 1230].map(looks)).toEqual([
     [false, false],
     [true, false],
@@ -92,7 +92,7 @@ test('a row changes its look only when a programme begins or ends, and has one c
     [false, true],
     [false, false],
   ])
-  expect(lastChange(cells, at(1020))).toBe(lastChange(cells, at(1050)))
+  expect(lastVisualChange(cells, at(1020))).toBe(lastVisualChange(cells, at(1050)))
 })
 
 const rows = [
@@ -113,7 +113,7 @@ test.each([
   ['out at the top', [5, 0, 0], 'up', 800, undefined],
   ['out at the end of the day', [6, 1, 2], 'right', 800, undefined],
 ] as const)('an arrow leads %s', (_, [pageIndex, row, cell], direction, time, expected) => {
-  const to = placeBeside({ rows, day: DAY, now: at(time) }, { pageIndex, row, cell }, direction)
+  const to = adjacentGridPosition({ rows, day: DAY, now: at(time) }, { pageIndex, row, cell }, direction)
   expect(to && [to.pageIndex, to.row, to.cell]).toEqual(expected)
 })
 

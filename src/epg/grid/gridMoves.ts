@@ -7,7 +7,7 @@ import { type PageConfig, pageCountOf, pageOf } from './timePages'
 export const GRID_KEY = 'epg-grid'
 
 /** Gaps count in `cell`. */
-export type GridPlace = { pageIndex: number; row: number; cell: number }
+export type GuideGridPosition = { pageIndex: number; row: number; cell: number }
 
 export const cellKey = (row: number, cell: number) => `epg-${row}-${cell}`
 
@@ -23,7 +23,11 @@ export const entryCell = (row: GuideChannel | undefined, page: PageConfig, now: 
 type Grid = { rows: readonly GuideChannel[]; day: number; now: number }
 
 /** Nothing where the grid ends. */
-export function placeBeside({ rows, day, now }: Grid, from: GridPlace, direction: Direction): GridPlace | undefined {
+export function adjacentGridPosition(
+  { rows, day, now }: Grid,
+  from: GuideGridPosition,
+  direction: Direction,
+): GuideGridPosition | undefined {
   const cellsOf = (row: number, page: PageConfig) => placePrograms(rows[row]?.programs ?? [], page)
   const page = pageOf(day, from.pageIndex)
   const step = direction === 'right' || direction === 'down' ? 1 : -1

@@ -33,7 +33,7 @@ export const isLive = (cell: PageProgram, now: number): boolean => {
 }
 
 /** The last time up to `now` at which one of the cells changed its look. Until the next one, nothing is to be redrawn. */
-export function lastChange(cells: readonly PageProgram[], now: number): number {
+export function lastVisualChange(cells: readonly PageProgram[], now: number): number {
   let last = 0
   for (const { program, displayStart, displayEnd } of cells) {
     if (!program) continue

@@ -1,5 +1,5 @@
 // The grid shows a day in pages of two hours. When the clocks change, the last one has an hour.
-import { serviceTime } from '../../app/clocks/serviceClock'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { boundsOfDay } from '../../content/guide/boundsOfDay'
 
 const TIME_BLOCK_SECONDS = 7200
@@ -22,7 +22,7 @@ export function pageCountOf(day: number): number {
 }
 
 /** Today opens at the present time, any other day at its beginning. */
-export function initialPageIndex(day: number, now = serviceTime()): number {
+export function initialPageIndex(day: number, now = serviceTimeMs()): number {
   const { from, to } = boundsOfDay(day)
   const time = now / 1000
   return from <= time && time < to ? Math.floor((time - from) / TIME_BLOCK_SECONDS) : 0

@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react'
 import { ActivityIndicator } from '../../focus/primitives'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { TVGuide } from '../grid/TVGuide'
-import { RowsNotice } from '../selectors/RowsNotice'
+import { GuideRowsStatus } from '../selectors/GuideRowsStatus'
 import type { TvGuideData } from '../service/useTvGuideData'
 
 type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { guide: TvGuideData; testID: string }
@@ -10,12 +10,12 @@ type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { g
 /** The grid, or what stands in its place. For other channels or another day it begins anew: at the top, and now. */
 export function GridArea({ guide, testID, ...grid }: Props) {
   if (!guide.loaded) {
-    return <ActivityIndicator testID={`${testID}_loading_view_container`} color={ON_PAGE} style={{ flex: 1 }} />
+    return <ActivityIndicator testID={`${testID}_loading_view_container`} color={ON_PAGE_COLOR} style={{ flex: 1 }} />
   }
   const { normalizedData: rows, isNarrowed, selectionKey, selectedDate } = guide
   return (
     <>
-      <RowsNotice {...{ rows, isNarrowed, testID }} />
+      <GuideRowsStatus {...{ rows, isNarrowed, testID }} />
       {rows.length > 0 && <TVGuide key={selectionKey} data={rows} selectedDate={selectedDate} {...grid} />}
     </>
   )

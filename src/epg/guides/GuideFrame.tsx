@@ -4,7 +4,7 @@ import { s } from '../../app/layout/sizes'
 import { useMiniPlayerPadding } from '../../app/layout/useContentBottomPadding'
 import { useResolvedScreenName } from '../../app/routes/currentScreen'
 import { View } from '../../focus/primitives'
-import { SCROLLS_WHOLE } from '../../focus/scrolling/scrollHints'
+import { REVEAL_AS_WHOLE } from '../../focus/scrolling/scrollHints'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 
 type Props = { styling: GuideStyling; testID: string; children: ReactNode }
@@ -16,7 +16,7 @@ export function GuideFrame({ styling: { tvguide }, testID, children }: Props) {
   return (
     <View
       testID={`${testID}_main_view_container`}
-      dataSet={SCROLLS_WHOLE}
+      dataSet={REVEAL_AS_WHOLE}
       style={{
         flexGrow: 1,
         marginLeft: getContentLeftOffset(screenName),

@@ -1,7 +1,7 @@
 // The compact guide's panel: picture and preview of the selected programme, and what is known of it.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isTablet, isTV } from '../../app/device/platform'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
@@ -104,7 +104,7 @@ function PreviewBox({ selection, styling, hasPreview, program }: Props & { progr
   const canReplay = offersReplay(channel)
   const play = () => {
     const channels = getContentAdapter('Channels')
-    const now = serviceNow()
+    const now = serviceTimeSeconds()
     if (isOnAir(program, now)) channels.play(channel)
     else if (end <= now && canReplay)
       channels.playCatchup(channel, { startType: '', program, programList: row.epg, programIndex })

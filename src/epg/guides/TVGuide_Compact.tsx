@@ -1,20 +1,20 @@
 // The compact TV guide: what the selected programme is about, with a live preview, above a small grid.
 import { useEffect, useRef, useState } from 'react'
 import { isTablet, isTV, isWeb } from '../../app/device/platform'
-import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
-import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { getCurrentFocus, setFocus } from '../../focus/focus'
-import { holderOf } from '../../focus/focusKeys'
+import { nodeByFocusKey } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { getSize } from '../../host/window/windowSize'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import { GRID_KEY } from '../grid/gridMoves'
 import { type GuideMeasures, guideTheme } from '../grid/guideTheme'
+import { GuideRowsArea } from '../selectors/GuideRowsArea'
 import { CATEGORY_SELECTOR_KEY, CategorySelector, DaySelector } from '../selectors/GuideSelectors'
-import { RowsRoom } from '../selectors/RowsRoom'
 import { SelectorRow } from '../selectors/SelectorRow'
 import type { GuideProgram } from '../service/normalizeRows'
 import { openProgram } from '../service/openProgram'
@@ -22,7 +22,7 @@ import { useTvGuideData } from '../service/useTvGuideData'
 import { GridArea } from './GridArea'
 import { GuideFrame } from './GuideFrame'
 import { type CompactGuideSelection, ProgramPanel } from './ProgramPanel'
-import { useLeaveGuide } from './useLeaveGuide'
+import { useGuideBackHandler } from './useGuideBackHandler'
 
 const TEST_ID = 'tvguide_compact'
 const SELECT_MS = 100
@@ -35,7 +35,7 @@ const measures = (): GuideMeasures => ({
   channelDisplay: 'imageWithNumber',
   titleSize: 1.3 * getFontSize('text-base'),
   ribbonSize: getFontSize('text-sm'),
-  ribbonText: key => inCapitals(getTranslation(key)),
+  ribbonText: key => toLocalizedUpperCase(getTranslation(key)),
   showTimeInCell: false,
 })
 
@@ -44,8 +44,8 @@ const leastHeight = () => (isWeb() ? getSize('window').height - s(215) : s(isTab
 export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
   const guide = useTvGuideData()
   const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
-  useLeaveGuide()
-  useEffect(() => setFocus(holderOf(GRID_KEY) ? GRID_KEY : CATEGORY_SELECTOR_KEY), [])
+  useGuideBackHandler()
+  useEffect(() => setFocus(nodeByFocusKey(GRID_KEY) ? GRID_KEY : CATEGORY_SELECTOR_KEY), [])
   // Rows that come late take the focus over, unless the viewer has moved it meanwhile.
   const hasRows = guide.loaded && guide.normalizedData.length > 0
   const isAwaited = useRef(!hasRows)
@@ -95,7 +95,7 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
           </View>
           <CategorySelector {...selector} />
         </SelectorRow>
-        <RowsRoom testID={`${TEST_ID}_content_loaded_view_container`} leastHeight={leastHeight()}>
+        <GuideRowsArea testID={`${TEST_ID}_content_loaded_view_container`} leastHeight={leastHeight()}>
           <GridArea
             guide={guide}
             testID={TEST_ID}
@@ -103,7 +103,7 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
             onCellFocus={cell => select(cell, SELECT_MS)}
             onCellPress={press}
           />
-        </RowsRoom>
+        </GuideRowsArea>
       </View>
     </GuideFrame>
   )

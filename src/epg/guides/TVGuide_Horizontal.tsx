@@ -2,27 +2,27 @@
 import type { WheelEvent } from 'react'
 import { isAndroidBased, isIOS, isTablet, isTV, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
 import { getContentWidth } from '../../app/layout/contentWidth'
-import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { isLeftNavigator } from '../../app/routes/navigatorTypes'
-import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { setFocus } from '../../focus/focus'
 import { View } from '../../focus/primitives'
 import { getSize } from '../../host/window/windowSize'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import { GRID_KEY } from '../grid/gridMoves'
 import { type GuideMeasures, guideTheme } from '../grid/guideTheme'
+import { GuideRowsArea } from '../selectors/GuideRowsArea'
 import { GuideSearch } from '../selectors/GuideSearch'
 import { CategorySelector, DaySelector, GenreSelector } from '../selectors/GuideSelectors'
-import { RowsRoom } from '../selectors/RowsRoom'
 import { SelectorRow } from '../selectors/SelectorRow'
 import { openProgram } from '../service/openProgram'
 import { useTvGuideData } from '../service/useTvGuideData'
 import { GridArea } from './GridArea'
 import { GuideFrame } from './GuideFrame'
-import { useLeaveGuide } from './useLeaveGuide'
+import { useGuideBackHandler } from './useGuideBackHandler'
 
 const TEST_ID = 'tvguide_horizontal'
 const LEAST_SEARCH = 110
@@ -36,7 +36,7 @@ const measures = (): GuideMeasures => ({
   titleSize: getFontSize('text-lg'),
   ribbonSize: getFontSize('text-xs'),
   ribbonText(key) {
-    const word = inCapitals(getTranslation(key))
+    const word = toLocalizedUpperCase(getTranslation(key))
     return word.length < 7 ? word : `${word.slice(0, 5)}...`
   },
   showTimeInCell: true,
@@ -52,7 +52,7 @@ const enterByWheel = ({ deltaY, currentTarget, target }: WheelEvent) => {
 export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
   const guide = useTvGuideData()
   const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
-  useLeaveGuide()
+  useGuideBackHandler()
 
   const gap = s(isLeftNavigator() ? 5 : 10)
   // An upright tablet has no room for a date in its share.
@@ -77,7 +77,7 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
           />
         </SelectorRow>
       </div>
-      <RowsRoom
+      <GuideRowsArea
         testID={`${TEST_ID}_content_view_container`}
         leastHeight={getSize('window').height - theme.spaceAbove}
         style={{ marginTop: s(10) }}
@@ -89,7 +89,7 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
           hasArrows
           onCellPress={({ data }) => openProgram(guide.data[data.channel_index], data.program_index)}
         />
-      </RowsRoom>
+      </GuideRowsArea>
     </GuideFrame>
   )
 }

@@ -9,7 +9,7 @@ import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import { ChannelLogo } from './ChannelLogo'
 import { BAR_THICKNESS, ScrollerWrapper } from './ScrollerWrapper'
-import { channelBeside, getSnappedIndex } from './stripRules'
+import { adjacentChannelIndex, getSnappedIndex } from './stripRules'
 
 /** In design units. */
 export const STRIP_HEIGHT = 80
@@ -69,7 +69,7 @@ export function ChannelColumn(props: Props) {
       onSelect(chosen)
     }
     return {
-      onPress: () => select(channelBeside(index, step, channels.length)),
+      onPress: () => select(adjacentChannelIndex(index, step, channels.length)),
       onLongPress: () => select(step < 0 ? 0 : channels.length - 1),
     }
   }

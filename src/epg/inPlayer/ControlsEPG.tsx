@@ -1,12 +1,12 @@
 // The band of a channel's player in which the viewer sees what else is on. Looking at a channel doesn't switch to it.
 import { useState, useSyncExternalStore } from 'react'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isPhone } from '../../app/device/platform'
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { appStore } from '../../app/stores/appStore'
 import { useContentStore } from '../../app/stores/contentStore'
-import { programsOf } from '../../content/guide/programsOf'
+import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
 import { View } from '../../focus/primitives'
 import { onSizeChange } from '../../host/window/windowSize'
 import { Modal } from '../../modals/Modal'
@@ -18,7 +18,7 @@ import { ChannelColumn, STRIP_HEIGHT } from './ChannelColumn'
 import type { GuideActions, ProgramChoice } from './guideActions'
 import { ProgramStrip } from './ProgramStrip'
 import { BAR_THICKNESS } from './ScrollerWrapper'
-import { channelBeside, pressOutcome } from './stripRules'
+import { adjacentChannelIndex, pressOutcome } from './stripRules'
 import { useSharedEPG } from './useSharedEPG'
 
 type Props = {
@@ -39,11 +39,11 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
 
   const select = (index: number) => channels[index] && guide.onPressChannel(channels[index])
   const tap = (tapped: ContentItem) => {
-    if (programsOf(tapped).programList.length > 0) guide.onPressChannel(tapped)
+    if (findCurrentChannelProgram(tapped).programList.length > 0) guide.onPressChannel(tapped)
     else actions.onPressPlay(guide.choiceOf(tapped))
   }
   const onPressProgram = (program: EpgProgram | undefined) => {
-    const outcome = pressOutcome({ channel, program, now: serviceNow() })
+    const outcome = pressOutcome({ channel, program, now: serviceTimeSeconds() })
     if (!program || outcome === 'live') actions.onPressPlay(guide.choiceOf(channel))
     else if (outcome === 'details') guide.showDetails(program)
     else setAsked({ ...guide.choiceOf(channel), program, programs })
@@ -68,7 +68,7 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
         {...{ channel, programs, cellWidth, onPressProgram, onEnteredChange, resetControlsTimeout }}
         programSelectedIndex={guide.programSelectedIndex}
         color={styling.texts?.subtext_color || '#ffffff'}
-        changeChannel={step => select(channelBeside(channelListIndex, step, channels.length))}
+        changeChannel={step => select(adjacentChannelIndex(channelListIndex, step, channels.length))}
       />
       {guide.ProgramModal}
       {asked && (

@@ -8,7 +8,7 @@ import { getChannelBundles, useContentStore } from '../../app/stores/contentStor
 import { getTranslation } from '../../app/texts/texts'
 import { usePressGates } from '../../commerce/usePressGates'
 import { xmark } from '../../components/icons/glyphs'
-import { programsOf } from '../../content/guide/programsOf'
+import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
@@ -32,7 +32,7 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
   const insets = useLandscapePlayerInsets()
 
   const pressChannel = (channel: ContentItem) => {
-    if (!isPhone() && programsOf(channel).programList.length > 0) guide.onPressChannel(channel)
+    if (!isPhone() && findCurrentChannelProgram(channel).programList.length > 0) guide.onPressChannel(channel)
     else if (channel.upsell) gates.offerUpsell()
     else actions.onPressPlay(guide.choiceOf(channel))
   }

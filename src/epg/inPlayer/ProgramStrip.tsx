@@ -13,7 +13,7 @@ import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import { ScrollerWrapper } from './ScrollerWrapper'
-import { getCellHeight, type Selection, StripCell } from './StripCell'
+import { getCellHeight, StripCell, type StripSelection } from './StripCell'
 import { clampedIndex } from './stripRules'
 import { useStripKeys } from './useStripKeys'
 
@@ -48,7 +48,7 @@ export function ProgramStrip(props: Props) {
   const { channel, programs, cellWidth, color, changeChannel, onEnteredChange, resetControlsTimeout } = props
   const cells: readonly (EpgProgram | undefined)[] = programs.length > 0 ? programs : WITHOUT_PROGRAMS
   const start = clampedIndex(props.programSelectedIndex, cells.length)
-  const [selection] = useState((): Selection => createStore(() => ({ index: start, focused: false as boolean })))
+  const [selection] = useState((): StripSelection => createStore(() => ({ index: start, focused: false as boolean })))
   const list = useRef<ListHandle>(null)
   const isPointedAt = useRef(false)
   const latest = useRef(props)

@@ -1,8 +1,8 @@
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { isPhone } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import type { Store } from '../../app/stores/createStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
@@ -19,7 +19,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
 
 /** It stands outside React, so that a move redraws only the frames of two cells. */
-export type Selection = Store<{ index: number; focused: boolean }>
+export type StripSelection = Store<{ index: number; focused: boolean }>
 
 export const getCellHeight = () => s(isPhone() ? 48 : 70)
 
@@ -30,7 +30,7 @@ type Props = {
   channel: ContentItem
   width: number
   color: string
-  selection: Selection
+  selection: StripSelection
   onPoint: (index: number) => void
   onPress: (index: number) => void
 }

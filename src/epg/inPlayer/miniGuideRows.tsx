@@ -1,11 +1,11 @@
 // The rows of the mini guide's three columns.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import dayjs from 'dayjs'
-import { useOwnClock } from '../../app/clocks/minuteClock'
+import { useJitteredClock } from '../../app/clocks/minuteClock'
 import { isPhone } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
-import { isEnlarged, s } from '../../app/layout/sizes'
+import { isPageZoomed, s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { useEpgStore } from '../../app/stores/epgStore'
@@ -20,7 +20,7 @@ import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { programOnAir } from '../../content/guide/onAir'
 import { offersRestart } from '../../content/guide/replay'
 import { StyleSheet, View } from '../../focus/primitives'
-import { runPercentage } from '../../profiles/service/progress/contentProgress'
+import { elapsedPercentage } from '../../profiles/service/progress/contentProgress'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import { useFocusStyles } from '../../styles/focusStyles'
@@ -80,7 +80,7 @@ function TimesLine({ times }: { times: string }) {
       <Text numberOfLines={1} style={white(isPhone() ? 'text-xs' : 'text-sm')}>
         {times}
       </Text>
-      {!isPhone() && !isEnlarged() && <Text style={white('text-xs')}>{getTranslation('press_for_details')}</Text>}
+      {!isPhone() && !isPageZoomed() && <Text style={white('text-xs')}>{getTranslation('press_for_details')}</Text>}
     </View>
   )
 }
@@ -89,7 +89,7 @@ export const getChannelRowHeight = () => s(isPhone() ? 66 : 62)
 
 export function MiniGuideChannelRow({ channel, ...row }: RowProps & { channel: ContentItem }) {
   const programs = useEpgStore(({ epgTv }) => guideOfChannel(epgTv, channel._id)?.epg)
-  const program = useOwnClock(now => programOnAir(programs, now))
+  const program = useJitteredClock(now => programOnAir(programs, now))
   const canRestart = useAppStore(() => offersRestart(channel))
   const times = useTimes(program)
   return (
@@ -132,7 +132,7 @@ type ProgramRowProps = RowProps & { program: EpgProgram; height: number; onAirSi
 
 /** The one on air is large, with its picture. */
 export function MiniGuideProgramRow({ program, height, onAirSize, ...row }: ProgramRowProps) {
-  const progress = useOwnClock(now => Math.ceil(runPercentage(program, now)))
+  const progress = useJitteredClock(now => Math.ceil(elapsedPercentage(program, now)))
   const times = useTimes(program)
   const isLive = progress > 0
   return (

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import type { ContentItem } from '../../schemas/contentItem'
-import { channelBeside, getSnappedIndex, pressOutcome } from './stripRules'
+import { adjacentChannelIndex, getSnappedIndex, pressOutcome } from './stripRules'
 
 test.each([
   [0, -1, 4],
@@ -9,7 +9,7 @@ test.each([
   [-1, -1, 4],
   [-1, 1, 0],
 ] as const)('of five channels, from %i a step of %i leads to %i', (index, step, expected) => {
-  expect(channelBeside(index, step, 5)).toBe(expected)
+  expect(adjacentChannelIndex(index, step, 5)).toBe(expected)
 })
 
 test.each([

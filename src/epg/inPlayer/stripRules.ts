@@ -8,7 +8,7 @@ import type { EpgProgram } from '../../schemas/epg'
 export const clampedIndex = (index: number, count: number) => Math.max(0, Math.min(index, count - 1))
 
 /** The list goes round. From a channel that isn't in it (-1), up leads to the last one and down to the first. */
-export const channelBeside = (index: number, step: 1 | -1, count: number) =>
+export const adjacentChannelIndex = (index: number, step: 1 | -1, count: number) =>
   index < 0 && step < 0 ? count - 1 : (index + step + count) % count
 
 /** The row at which a dragged list comes to rest; -1 without any. */

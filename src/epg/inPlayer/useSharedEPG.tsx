@@ -1,7 +1,7 @@
 // What the strip and the mini guide both keep: the channels on offer, the one that is looked at, its programmes of
 // today, and the programme whose details are open.
 import { Suspense, useEffect, useMemo, useState } from 'react'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { screenPartRegistry } from '../../app/registries'
 import { contentStore, getChannelBundles, useContentStore } from '../../app/stores/contentStore'
@@ -10,7 +10,7 @@ import { uiStore } from '../../app/stores/uiStore'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { onAirIndex } from '../../content/guide/onAir'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
-import { keepControls } from '../../player/service/keptControls'
+import { suspendAutoHide } from '../../player/service/controlsAutoHide'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { ChannelChoice, GuideActions, ProgramChoice, ProgramModalProps } from './guideActions'
@@ -41,14 +41,14 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
   const programSelectedIndex = useMemo(() => {
     // One of another day isn't among them.
     const playing = playingProgramId ? programs.findIndex(({ i }) => i === playingProgramId) : -1
-    return playing >= 0 ? playing : onAirIndex(programs, serviceNow())
+    return playing >= 0 ? playing : onAirIndex(programs, serviceTimeSeconds())
   }, [programs, playingProgramId])
 
   const [details, setDetails] = useState<ProgramChoice>()
   const modalIsShown = details !== undefined
   useEffect(() => {
     if (!modalIsShown) return
-    const release = keepControls()
+    const release = suspendAutoHide()
     uiStore.setState({ showProgramDetails: true })
     return () => {
       release()

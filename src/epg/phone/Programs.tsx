@@ -1,7 +1,7 @@
 // One channel's programmes of a day, under its live picture.
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { useCallback, useState } from 'react'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -23,10 +23,10 @@ import { Text } from '../../components/texts/Text'
 import { onAirIndex } from '../../content/guide/onAir'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
-import { elementAt } from '../../rails/press/elementPlace'
+import { findElementAt } from '../../rails/press/elementLocation'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { displayedTitle } from '../../tiles/texts/tileLines'
 import { ChannelPreview } from '../preview/ChannelPreview'
 import { mayPreview } from '../preview/previewedChannel'
@@ -38,7 +38,7 @@ import { type ChannelDay, useChannelDay } from './useChannelDay'
 
 export function Programs({ route }: { route: Route }) {
   const params: Partial<ChannelDay> = route.params ?? {}
-  const [styling] = useState(() => (elementAt(params)?.styling ?? {}) as GuideStyling)
+  const [styling] = useState(() => (findElementAt(params)?.styling ?? {}) as GuideStyling)
   const { channel, row, programs, loaded } = useChannelDay(params)
   // Playing a channel may move the channels' category: the page goes on in that from which it was opened.
   const [categoryIndex] = useState(() => contentStore.getState().channelNav.categoryIndex)
@@ -60,7 +60,7 @@ export function Programs({ route }: { route: Route }) {
               keyExtractor={({ i }) => i}
               itemSize={getProgramRowHeight()}
               itemSeperatorSize={s(10)}
-              initialScrollIndex={Math.max(onAirIndex(programs, serviceNow()), 0)}
+              initialScrollIndex={Math.max(onAirIndex(programs, serviceTimeSeconds()), 0)}
               style={StyleSheet.absoluteFill}
               contentContainerStyle={{ paddingHorizontal: getContentInset('content'), paddingBottom }}
               renderItem={({ item }) => (
@@ -73,7 +73,7 @@ export function Programs({ route }: { route: Route }) {
               )}
             />
           ) : (
-            <ActivityIndicator color={ON_PAGE} style={{ flex: 1 }} />
+            <ActivityIndicator color={ON_PAGE_COLOR} style={{ flex: 1 }} />
           )}
         </View>
       )}
@@ -85,7 +85,7 @@ type PreviewProps = { channel: ContentItem; logo?: string; styling: GuideStyling
 
 function PreviewArea({ channel, logo, styling, ground }: PreviewProps) {
   const [{ width, height }, setArea] = useState({ width: 0, height: 0 })
-  const bars = getLetterboxInset(mayPreview(channel, undefined, serviceNow()) ? width : 0, height, 16 / 9)
+  const bars = getLetterboxInset(mayPreview(channel, undefined, serviceTimeSeconds()) ? width : 0, height, 16 / 9)
   const [side, bottom] = [bars.x + s(20), bars.y + s(20)]
   const button = buttonLook(styling)
   return (
@@ -132,7 +132,7 @@ function PreviewArea({ channel, logo, styling, ground }: PreviewProps) {
           left: side,
           bottom,
           width: '70%',
-          color: ON_PAGE,
+          color: ON_PAGE_COLOR,
           fontSize: getFontSize('text-2xl'),
           fontWeight: 'bold',
         }}

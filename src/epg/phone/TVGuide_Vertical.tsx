@@ -13,15 +13,15 @@ import { Input } from '../../components/typing/Input'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { getSize } from '../../host/window/windowSize'
-import { placeOf } from '../../rails/press/elementPlace'
+import { getElementLocation } from '../../rails/press/elementLocation'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import type { EpgChannel } from '../../schemas/epg'
 import { getGlobalStyles } from '../../styles/globalStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
+import { GuideRowsArea } from '../selectors/GuideRowsArea'
+import { GuideRowsStatus } from '../selectors/GuideRowsStatus'
 import { CategorySelector, DaySelector, GenreSelector } from '../selectors/GuideSelectors'
-import { RowsNotice } from '../selectors/RowsNotice'
-import { RowsRoom } from '../selectors/RowsRoom'
 import { type TvGuideData, useTvGuideData } from '../service/useTvGuideData'
 import { CHANNEL_ROW_HEIGHT, PhoneChannelRow } from './phoneRows'
 import type { ChannelDay } from './useChannelDay'
@@ -45,11 +45,11 @@ export function TVGuide_Vertical({ styling }: { styling: GuideStyling }) {
       {guide.loaded ? (
         <>
           <Selectors guide={guide} styling={styling} />
-          <RowsNotice rows={guide.data} isNarrowed testID="tvguide_horizontal" />
+          <GuideRowsStatus rows={guide.data} isNarrowed testID="tvguide_horizontal" />
           {guide.data.length > 0 && <Channels guide={guide} styling={styling} />}
         </>
       ) : (
-        <ActivityIndicator testID="tvguide_vertical_loading_view_container" color={ON_PAGE} style={{ flex: 1 }} />
+        <ActivityIndicator testID="tvguide_vertical_loading_view_container" color={ON_PAGE_COLOR} style={{ flex: 1 }} />
       )}
     </View>
   )
@@ -86,12 +86,17 @@ function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) 
   const paddingBottom = useContentBottomPadding() + 3
   const screen = useCurrentScreenType()
   const open = ({ i: channel_id = '' }: EpgChannel, channel_index: number) => {
-    const params: ChannelDay = { channel_id, offsetDay, channel_index, ...placeOf(styling as RailDescriptor, screen) }
+    const params: ChannelDay = {
+      channel_id,
+      offsetDay,
+      channel_index,
+      ...getElementLocation(styling as RailDescriptor, screen),
+    }
     // Another channel's programmes may lie below, and back leads to this guide.
     Navigation.push(ScreenNames.Programs, params)
   }
   return (
-    <RowsRoom
+    <GuideRowsArea
       testID="tvguide_vertical_content_view_container"
       leastHeight={getSize('window').height - SPACE_ABOVE}
       style={{ marginTop: 10 }}
@@ -109,6 +114,6 @@ function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) 
           <PhoneChannelRow row={item} offsetDay={offsetDay} styling={styling} onPress={() => open(item, index)} />
         )}
       />
-    </RowsRoom>
+    </GuideRowsArea>
   )
 }

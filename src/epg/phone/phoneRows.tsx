@@ -16,19 +16,19 @@ import { isOnAir, programOnAir } from '../../content/guide/onAir'
 import { offersReplay } from '../../content/guide/replay'
 import { View } from '../../focus/primitives'
 import { recordStatus } from '../../profiles/service/lists/recordings'
-import { runPercentage } from '../../profiles/service/progress/contentProgress'
+import { elapsedPercentage } from '../../profiles/service/progress/contentProgress'
 import { useRemindStatus } from '../../profiles/service/reminders/reminders'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { ON_PAGE, pageColors } from '../../styles/pageColors'
+import { ON_PAGE_COLOR, pageColors } from '../../styles/pageColors'
 import { BigTag } from '../../tiles/tags/BigTag'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
 import { guideLogo } from '../service/guideLogo'
 
-const plain = (size: string) => ({ color: ON_PAGE, fontSize: getFontSize(size) })
+const plain = (size: string) => ({ color: ON_PAGE_COLOR, fontSize: getFontSize(size) })
 
 type CardProps = { styling: GuideStyling; onPress: () => void }
 
@@ -110,7 +110,7 @@ type ProgramProps = { program: EpgProgram; channel: ContentItem }
 
 export function PhoneProgramRow({ program, channel, ...card }: CardProps & ProgramProps) {
   const secondsLeft = useSecondsLeft(program)
-  const percent = useMinuteClock(now => Math.ceil(runPercentage(program, now)))
+  const percent = useMinuteClock(now => Math.ceil(elapsedPercentage(program, now)))
   const times = useTimeRange(program)
   const colors = useProgressStyles()
   return (

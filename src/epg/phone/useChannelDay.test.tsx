@@ -1,6 +1,6 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { keepPlace, returnToKeptPlace } from '../../app/lazyCode/keptPlace'
+import { restoreSavedRoute, saveRoute } from '../../app/lazyCode/savedRoute'
 import { mount } from '../../app/mount.fixture'
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
@@ -24,7 +24,7 @@ const guideOf = (day: number) => {
   return [{ i: 'one', epg: [{ i: `${day}`, n: `News of day ${day}`, s: noon, e: noon + 600 }] }]
 }
 vi.mock('../../content/guide/epgBundles', () => ({
-  renewTodaysGuide: async () => epgStore.getState().setEpgTv(guideOf(0)),
+  refreshTodaysGuide: async () => epgStore.getState().setEpgTv(guideOf(0)),
   getEpgDataOtherDate: async (day: number) => epgStore.getState().setEpgTvExtra(guideOf(day)),
 }))
 
@@ -46,10 +46,10 @@ test.each([0, 1])(
   async offsetDay => {
     const params = { channel_id: 'one', offsetDay, channel_index: 0, screen: 'TV Guide', element: 'Guide' }
     const route = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ key: 'asked', name: 'Programs', params })
-    keepPlace()
+    saveRoute()
     route.mockReturnValue({ key: 'home', name: 'Home' })
     const open = vi.spyOn(Navigation, 'push').mockReturnValue(undefined)
-    returnToKeptPlace()
+    restoreSavedRoute()
 
     const [name = '', given] = open.mock.lastCall ?? []
     mount(<Page route={{ key: 'new', name, params: given }} />)

@@ -1,16 +1,16 @@
 // A channel's live picture, small, for a viewer who has rested on it. It fills its parent.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isWebBased } from '../../app/device/platform'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { appState, onAppState } from '../../host/appState'
 import { Player } from '../../player/service/engine/Player'
-import { claimPreview, mayAutoplay } from '../../player/service/previews/onePreview'
+import { claimPreview, mayAutoplay } from '../../player/service/previews/exclusivePreview'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
-import { channelPreviewOf, mayPreview, type Preview } from './previewedChannel'
+import { type ChannelPreviewSource, mayPreview, resolveChannelPreviewSource } from './previewedChannel'
 
 type Props = {
   channel: ContentItem
@@ -26,15 +26,17 @@ type Props = {
 }
 
 export function ChannelPreview({ channel, program, delayMs, testID, still, children }: Props) {
-  const [preview, setPreview] = useState<Preview>()
+  const [preview, setPreview] = useState<ChannelPreviewSource>()
   const [isPlaying, setPlaying] = useState(false)
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   // A hidden application will be back, and the preview with it.
   const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
   // The next programme may be one that the profile needs the code for.
   const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))
   const prepare = useEffectEvent(async () =>
-    mayPreview(channel, program, serviceNow()) ? channelPreviewOf(channel, program).catch(() => undefined) : undefined,
+    mayPreview(channel, program, serviceTimeSeconds())
+      ? resolveChannelPreviewSource(channel, program).catch(() => undefined)
+      : undefined,
   )
   // What made way for another sound doesn't come back with the application.
   const hasMadeWay = useRef(false)

@@ -3,17 +3,17 @@ import { epgStore } from '../../app/stores/epgStore'
 import { isPpvGated } from '../../commerce/service/pricing'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { isOnAir, programOnAir } from '../../content/guide/onAir'
-import { ContentType, MainType } from '../../diagnostics/service/reports/names'
+import { ContentType, MainType } from '../../diagnostics/service/reports/reportTypes'
 import { getStreamParams } from '../../player/service/addresses/fastParams'
 import { type PlayerContentInfo, providerOf } from '../../player/service/engine/metadata'
 import type { StreamSource } from '../../player/service/engine/streamSource'
-import { bareStreamOf } from '../../player/service/titles/titleStream'
-import type { Unit } from '../../player/service/titles/videoTitle'
-import { asksForCode } from '../../profiles/service/parentalLock'
+import { streamWithoutAds } from '../../player/service/titles/titleStream'
+import type { PlayableUnit } from '../../player/service/titles/videoTitle'
+import { isLockedForProfile } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
-export type Preview = { stream: StreamSource; content: PlayerContentInfo }
+export type ChannelPreviewSource = { stream: StreamSource; content: PlayerContentInfo }
 
 /**
  * A preview asks for nothing, so it shows nothing that a code, a price or a subscription stands before. A channel with a
@@ -22,11 +22,14 @@ export type Preview = { stream: StreamSource; content: PlayerContentInfo }
 export function mayPreview(channel: ContentItem, program: EpgProgram | undefined, now: number): boolean {
   if (program && !isOnAir(program, now)) return false
   const shown = program ?? programOnAir(guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg, now)
-  return !asksForCode(channel, shown) && !isPpvGated(channel) && !channel.upsell
+  return !isLockedForProfile(channel, shown) && !isPpvGated(channel) && !channel.upsell
 }
 
-export async function channelPreviewOf(channel: ContentItem, program?: EpgProgram): Promise<Preview | undefined> {
-  const stream = await bareStreamOf({ type: 'Channels', item: channel, unit: channel as Unit })
+export async function resolveChannelPreviewSource(
+  channel: ContentItem,
+  program?: EpgProgram,
+): Promise<ChannelPreviewSource | undefined> {
+  const stream = await streamWithoutAds({ type: 'Channels', item: channel, unit: channel as PlayableUnit })
   if (!stream) return undefined
   const { _id: id, name = '' } = channel
   const params = (channel.streams as { params?: Parameters<typeof getStreamParams>[4] }).params

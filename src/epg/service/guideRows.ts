@@ -1,6 +1,6 @@
 // Which channels a guide lists.
 import { SEARCH_MIN_QUERY_LENGTH } from '../../app/constants'
-import { folded, isFoundIn, isNamed } from '../../app/texts/folded'
+import { foldText, isFoundIn, matchesName } from '../../app/texts/foldText'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import type { EpgChannel } from '../../schemas/epg'
 
@@ -18,7 +18,7 @@ const isNumber = (text: string) => /^\d+$/.test(text)
  */
 export function searchQuery(typed: string): string {
   const text = typed.trim()
-  return isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? folded(text) : ''
+  return isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? foldText(text) : ''
 }
 
 /** Digits find channels by name and number; any other query finds them by their programmes too. */
@@ -28,6 +28,6 @@ export function searchRows(rows: readonly EpgChannel[], query: string): readonly
   const readsTitles = !isNumber(query)
   return rows.filter(
     ({ n = '', d, epg }) =>
-      isNamed(query, n) || (d && has(String(d))) || (readsTitles && epg?.some(program => has(program.n))),
+      matchesName(query, n) || (d && has(String(d))) || (readsTitles && epg?.some(program => has(program.n))),
   )
 }

@@ -2,12 +2,12 @@
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
-import { findChannelPlace } from '../../content/playback/channelList'
+import { findChannelPosition } from '../../content/playback/channelList'
 import type { EpgChannel } from '../../schemas/epg'
 
 /** A placeholder opens nothing. */
 export function openProgram(row: EpgChannel | undefined, programIndex: number): void {
-  const place = findChannelPlace(row?.i ?? '')
+  const place = findChannelPosition(row?.i ?? '')
   const item = place?.itemList[place.itemIndex]
   const programList = row?.epg ?? []
   const program = programList[programIndex]

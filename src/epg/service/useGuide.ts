@@ -1,11 +1,11 @@
 // The guide of one day, loaded for the page that shows it.
 import { useEffect, useState } from 'react'
-import { useMinuteClock, useOwnClock } from '../../app/clocks/minuteClock'
-import { useCovered } from '../../app/routes/page'
+import { useJitteredClock, useMinuteClock } from '../../app/clocks/minuteClock'
+import { useIsCovered } from '../../app/routes/page'
 import { epgStore, useEpgStore } from '../../app/stores/epgStore'
 import { toastStore } from '../../app/stores/toastStore'
-import { storageFault } from '../../content/fetchJson'
-import { getEpgDataOtherDate, renewTodaysGuide } from '../../content/guide/epgBundles'
+import { getStorageErrorKey } from '../../content/fetchJson'
+import { getEpgDataOtherDate, refreshTodaysGuide } from '../../content/guide/epgBundles'
 import type { EpgChannel } from '../../schemas/epg'
 import { calculateDayOffset, getStartOfTheDayTimestamp } from './guideDays'
 
@@ -23,7 +23,7 @@ export function useGuide(choice: ChosenDay) {
   const [answer, setAnswer] = useState(() => (isToday ? undefined : shownBelow(choice, offsetDay)))
   const answered = answer?.choice === choice ? answer : undefined
 
-  const loadingDay = useOwnClock(now => getStartOfTheDayTimestamp(now * 1000))
+  const loadingDay = useJitteredClock(now => getStartOfTheDayTimestamp(now * 1000))
   const loadedOn = isToday ? loadingDay : undefined
   // biome-ignore lint/correctness/useExhaustiveDependencies: today is loaded again when it is another day
   useEffect(() => {
@@ -31,7 +31,7 @@ export function useGuide(choice: ChosenDay) {
     let isWanted = true
     void load(choice).then(answer => {
       if (!isWanted) return
-      if (answer.hasFailed) toastStore.getState().showToast(storageFault(), 'error')
+      if (answer.hasFailed) toastStore.getState().showToast(getStorageErrorKey(), 'error')
       setAnswer(answer)
     })
     return () => {
@@ -40,13 +40,13 @@ export function useGuide(choice: ChosenDay) {
   }, [choice, loadedOn])
   // Other screens need the new day's programmes too, whichever day is looked at here.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
-  useEffect(() => void renewTodaysGuide(), [loadingDay])
+  useEffect(() => void refreshTodaysGuide(), [loadingDay])
 
   const epgTv = useEpgStore(state => state.epgTv)
   const loaded = answered !== undefined || (isToday && epgTv.length > 0)
 
   // A guide that comes back may have been covered by another one.
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   useEffect(() => {
     if (loaded && !isCovered) epgStore.setState({ epgOffSetDay: offsetDay })
   }, [loaded, isCovered, offsetDay])
@@ -69,7 +69,7 @@ function shownBelow(choice: ChosenDay, offsetDay: number): Answer | undefined {
 }
 
 async function load(choice: ChosenDay): Promise<Answer> {
-  if (choice.day === undefined) return { choice, hasFailed: !(await renewTodaysGuide()) }
+  if (choice.day === undefined) return { choice, hasFailed: !(await refreshTodaysGuide()) }
   const isComplete = await getEpgDataOtherDate(calculateDayOffset(choice.day))
   return { choice, rows: epgStore.getState().epgTvExtra, hasFailed: !isComplete }
 }

@@ -1,6 +1,6 @@
 // The day that a guide shows, of those that it offers.
 import { useMemo } from 'react'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
+import { usePageState } from '../../app/routes/usePageState'
 import { useAppStore } from '../../app/stores/appStore'
 import { generateDateRange } from './guideDays'
 import { type ChosenDay, useGuide } from './useGuide'
@@ -9,7 +9,7 @@ import { type ChosenDay, useGuide } from './useGuide'
 type Choice = ChosenDay & { count: number }
 
 export function useGuideDay() {
-  const [choice, setChoice] = useOpenedWith((): Choice => ({ count: 0 }), 'day')
+  const [choice, setChoice] = usePageState((): Choice => ({ count: 0 }), 'day')
   const { today, hasFailed, ...guide } = useGuide(choice)
   const { selectedDate, offsetDay } = guide
   const retention = useAppStore(state => Number(state.application.settings?.epg_rentention ?? 1))

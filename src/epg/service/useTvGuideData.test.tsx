@@ -1,6 +1,6 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { DrawnForProvider } from '../../app/layout/windowDimensions'
+import { LayoutVersionProvider } from '../../app/layout/windowDimensions'
 import { mount } from '../../app/mount.fixture'
 import { RouteContext } from '../../app/routes/page'
 import { appStore } from '../../app/stores/appStore'
@@ -12,7 +12,7 @@ import { setTranslations } from '../../app/texts/texts'
 import { type TvGuideData, useTvGuideData } from './useTvGuideData'
 
 vi.mock('../../content/guide/epgBundles', () => ({
-  renewTodaysGuide: async () => true,
+  refreshTodaysGuide: async () => true,
   getEpgDataOtherDate: async () => true,
 }))
 
@@ -74,9 +74,9 @@ test('texts that come after the guide take their place in it', async () => {
     setTranslations([{ language: 'English', translations: { all_genres, no_program_data } }])
   speak('', '')
   mount(
-    <DrawnForProvider>
+    <LayoutVersionProvider>
       <Guide />
-    </DrawnForProvider>,
+    </LayoutVersionProvider>,
   )
   await act(async () => {})
   act(() => speak('All genres', 'Nothing is known'))

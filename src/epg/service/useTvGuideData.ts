@@ -2,9 +2,9 @@
 import { useCallback } from 'react'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { filterChannelsByGenre, getCorrectGenres } from '../../app/items/genres'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { useFocusEffect } from '../../app/routes/page'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
+import { usePageState } from '../../app/routes/usePageState'
 import {
   contentStore,
   getChannelBundles,
@@ -14,7 +14,7 @@ import {
 } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
-import { isSameCategory } from '../../profiles/service/selection/ownCategories'
+import { isSameCategory } from '../../profiles/service/selection/profileCategories'
 import { channelsCategoriesEpg, searchQuery, searchRows } from './guideRows'
 import { normalizeRows } from './normalizeRows'
 import { useGuideDay } from './useGuideDay'
@@ -24,13 +24,13 @@ export type TvGuideData = ReturnType<typeof useTvGuideData>
 export function useTvGuideData() {
   const { guide, ...day } = useGuideDay()
   const bundle = useContentStore(getChannelBundles)
-  const [chosen, setChosen] = useOpenedWith(
+  const [chosen, setChosen] = usePageState(
     () => categoryAt(contentStore.getState().channelNav.categoryIndex),
     'category',
   )
   const selectedCategoryIndex = placeOf(chosen, bundle)
-  const [genre, setGenre] = useOpenedWith(() => '', 'genre')
-  const [searchValue, setSearchValue] = useOpenedWith(() => '', 'search')
+  const [genre, setGenre] = usePageState(() => '', 'genre')
+  const [searchValue, setSearchValue] = usePageState(() => '', 'search')
 
   // Playing a channel may move the channels' category: a guide that comes back has its own again.
   useFocusEffect(useCallback(() => enterCategory(selectedCategoryIndex), [selectedCategoryIndex]))

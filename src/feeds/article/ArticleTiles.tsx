@@ -10,14 +10,14 @@ import type { DetailsStyling } from '../../details/rows/rowProps'
 import { MENU_BELOW } from '../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
-import { useFirstFocus } from '../../rails/useFirstFocus'
+import { useFirstFocusToken } from '../../rails/useFirstFocusToken'
 import type { ButtonKey } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import { publishedDay } from '../feedDates'
 import type { NewsItem } from '../service/feed'
 
-export const NEWS_LIST_KEY = 'news-list'
+export const NEWS_LIST_FOCUS_KEY = 'news-list'
 /** The texts of a phone are larger, and on a narrow one no smaller. */
 const heightOf = (form: Props['form']) => (form === 'landscape' ? s(88) : Math.max(s(100), s(34) + 66))
 const MOST_GENRES = 2
@@ -40,7 +40,7 @@ export function ArticleTiles(props: Props) {
   const [firstIndex] = useState(() => Math.max(0, Math.min(props.firstIndex, list.length - 1)))
   const isPhone = form === 'portrait'
   const height = heightOf(form)
-  const firstFocus = useFirstFocus(props.takesFocus === true)
+  const firstFocus = useFirstFocusToken(props.takesFocus === true)
   const renderItem = useCallback(
     ({ item, index }: CellInfo<NewsItem>) => (
       <Tile
@@ -57,7 +57,7 @@ export function ArticleTiles(props: Props) {
       data={list}
       renderItem={renderItem}
       extraData={renderItem}
-      focusKey={isPhone ? undefined : NEWS_LIST_KEY}
+      focusKey={isPhone ? undefined : NEWS_LIST_FOCUS_KEY}
       trapFocusRight
       nextFocusDown={MENU_BELOW}
       nextFocusLeft="side-menu"

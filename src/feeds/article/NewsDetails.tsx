@@ -1,12 +1,12 @@
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { getFocusOptions } from '../../screen/focusOptions'
-import { isLandscapeFeed } from '../DetailsRssStandard'
+import { usesLandscapeFeedLayout } from '../DetailsRssStandard'
 import { NewsDetailsLandscape } from './NewsDetailsLandscape'
 import { NewsDetailsPortrait } from './NewsDetailsPortrait'
 
 /** The page of an article. */
 export function NewsDetails() {
-  const Layout = isLandscapeFeed() ? NewsDetailsLandscape : NewsDetailsPortrait
+  const Layout = usesLandscapeFeedLayout() ? NewsDetailsLandscape : NewsDetailsPortrait
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       <Layout />

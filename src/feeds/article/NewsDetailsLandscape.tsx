@@ -22,13 +22,13 @@ import { leaveDetails } from '../../details/core/leaveDetails'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { View } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { FeedLoading } from '../DetailsRssStandard'
 import { publishedText } from '../feedDates'
 import type { CatalogueFeed } from '../feedNavigation'
 import type { NewsItem } from '../service/feed'
 import { ArticlePicture } from './ArticlePicture'
-import { ArticleTiles, NEWS_LIST_KEY } from './ArticleTiles'
+import { ArticleTiles, NEWS_LIST_FOCUS_KEY } from './ArticleTiles'
 import { Byline } from './Byline'
 import { Fullscreen } from './Fullscreen'
 import { IconButton } from './IconButton'
@@ -80,13 +80,13 @@ export function NewsDetailsLandscape() {
         <View style={{ flex: 1, minWidth: 0, gap: s(4) }}>
           <Text
             numberOfLines={2}
-            style={{ maxWidth: '85%', color: ON_PAGE, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}
+            style={{ maxWidth: '85%', color: ON_PAGE_COLOR, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}
           >
             {newsItem?.title}
           </Text>
           <Text
             numberOfLines={1}
-            style={{ color: styling.texts?.subtext_color || ON_PAGE, fontSize: 1.2 * getFontSize('text-sm') }}
+            style={{ color: styling.texts?.subtext_color || ON_PAGE_COLOR, fontSize: 1.2 * getFontSize('text-sm') }}
           >
             <Byline
               author={newsItem?.author}
@@ -100,7 +100,7 @@ export function NewsDetailsLandscape() {
           icon={faRotate}
           look={styling.components?.button?._id}
           size={30}
-          focusOptions={{ nextFocusDown: [FULLSCREEN_KEY, NEWS_LIST_KEY] }}
+          focusOptions={{ nextFocusDown: [FULLSCREEN_KEY, NEWS_LIST_FOCUS_KEY] }}
           hasPreferredFocus={isRefreshed}
           onPress={news.refreshFeed}
         />
@@ -163,7 +163,7 @@ function FullscreenButton(press: { hasPreferredFocus: boolean; onPress: () => vo
     <Pressable
       {...named('fullscreen')}
       {...press}
-      focusOptions={{ focusKey: FULLSCREEN_KEY, nextFocusDown: NEWS_LIST_KEY }}
+      focusOptions={{ focusKey: FULLSCREEN_KEY, nextFocusDown: NEWS_LIST_FOCUS_KEY }}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
       forbidScaleAnimation
       style={{
@@ -179,8 +179,8 @@ function FullscreenButton(press: { hasPreferredFocus: boolean; onPress: () => vo
         backgroundColor: 'rgba(255, 255, 255, 0.15)',
       }}
     >
-      <Icon icon={faExpand} color={ON_PAGE} size={fontSize} />
-      <Text style={{ color: ON_PAGE, fontSize }}>{getTranslation('fullscreen')}</Text>
+      <Icon icon={faExpand} color={ON_PAGE_COLOR} size={fontSize} />
+      <Text style={{ color: ON_PAGE_COLOR, fontSize }}>{getTranslation('fullscreen')}</Text>
     </Pressable>
   )
 }
@@ -225,7 +225,7 @@ function DescriptionText({ description, styling, setOverflows }: DescriptionProp
         style={{
           flexShrink: 0,
           paddingTop: s(5),
-          color: styling.texts?.title_color || ON_PAGE,
+          color: styling.texts?.title_color || ON_PAGE_COLOR,
           fontSize: getFontSize('text-lg'),
           lineHeight: s(20),
         }}

@@ -16,7 +16,7 @@ import { leaveDetails } from '../../details/core/leaveDetails'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { getImageStyles } from '../../styles/elementStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { FeedLoading } from '../DetailsRssStandard'
 import { publishedDay } from '../feedDates'
 import { ArticleTiles, GenreChips } from './ArticleTiles'
@@ -43,7 +43,7 @@ export function NewsDetailsPortrait() {
   if (news.isLoading) return <FeedLoading holdsFocus />
 
   const title = {
-    color: texts?.title_color || ON_PAGE,
+    color: texts?.title_color || ON_PAGE_COLOR,
     fontSize: getFontSize('text-lg'),
     fontWeight: texts?.title_bold ? 'bold' : 'normal',
   } as const

@@ -6,7 +6,7 @@ import type { AppDescriptor } from '../../schemas/descriptor'
 import { type CatalogueFeed, readFeedNavigation } from '../feedNavigation'
 import type { FeedNews, NewsItem } from '../service/feed'
 import { loadFeed } from '../service/loadFeed'
-import { sourceOf } from '../useFeed'
+import { toFeedSource } from '../useFeed'
 
 /** For what begins anew with each article. A list that was loaded again has others at the same places. */
 export const articleKey = ({ title, publishedAt }: NewsItem): string => `${title} ${publishedAt}`
@@ -61,7 +61,7 @@ function useRefreshFeed(item: CatalogueFeed | null, take: (feed: FeedNews) => vo
     closing.current = new AbortController()
     const { signal } = closing.current
     setLoading(true)
-    const feed = await loadFeed(sourceOf(item), { closing: signal }).catch(() => undefined)
+    const feed = await loadFeed(toFeedSource(item), { closing: signal }).catch(() => undefined)
     if (signal.aborted) return
     if (feed) take(feed as FeedNews)
     setLoading(false)

@@ -3,9 +3,9 @@ import { useCallback } from 'react'
 import { isPWA, isWebBased } from '../../app/device/platform'
 import { getContentInset, getContentLeftOffset } from '../../app/layout/contentInsets'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
-import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
@@ -20,14 +20,14 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { MENU_BELOW } from '../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
-import { useFirstFocus } from '../../rails/useFirstFocus'
+import { useFirstFocusToken } from '../../rails/useFirstFocusToken'
 import { getImageStyles } from '../../styles/elementStyles'
-import { getFocusStylesWithOverride, tileFocus } from '../../styles/focusStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { getFocusStylesWithOverride, tileFocusStyle } from '../../styles/focusStyles'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { updatedText } from '../feedDates'
 import type { NewsItem } from '../service/feed'
 import { NewsTile } from './NewsTile'
-import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
+import { type NewsLayoutProps, newsFeedImageUrl, useNewsPage } from './useNewsPage'
 
 const GAP = 4
 /** Beside the outer tiles, which grow with the focus. */
@@ -47,12 +47,12 @@ export function NewsLandscape(props: NewsLayoutProps) {
   const left = getContentLeftOffset(ScreenNames.Feed)
   const { radius } = getImageStyles()
   const blurred = { width: 100, height: 100, aspectRatio: '1:1', blur: 30 }
-  const backdrop = feedImage(item, ['background', 'widescreen', 'square'], blurred)
-  const logo = feedImage(item, ['widescreen', 'background', 'square'], { width: s(120) })
+  const backdrop = newsFeedImageUrl(item, ['background', 'widescreen', 'square'], blurred)
+  const logo = newsFeedImageUrl(item, ['widescreen', 'background', 'square'], { width: s(120) })
   return (
     <View testID="news_landscape_view_container" style={{ ...size, overflow: 'hidden' }}>
       <Image uri={backdrop} style={{ ...StyleSheet.absoluteFill, ...FILL }} />
-      <Image uri={feedImage(item, [], blurred, feed.image)} style={{ ...StyleSheet.absoluteFill, ...FILL }} />
+      <Image uri={newsFeedImageUrl(item, [], blurred, feed.image)} style={{ ...StyleSheet.absoluteFill, ...FILL }} />
       <GradientOverlay type="details-rss" />
       <View
         style={{
@@ -68,10 +68,13 @@ export function NewsLandscape(props: NewsLayoutProps) {
         <View style={{ flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: s(14) }}>
           <Image uri={logo} contentFit="cover" style={{ width: s(120), height: s(60), borderRadius: radius }} />
           <View style={{ flex: 1, minWidth: 0, gap: s(4) }}>
-            <Text numberOfLines={1} style={{ color: ON_PAGE, fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}>
+            <Text
+              numberOfLines={1}
+              style={{ color: ON_PAGE_COLOR, fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}
+            >
               {feed.title}
             </Text>
-            <Text numberOfLines={1} style={{ color: ON_PAGE, fontSize: getFontSize('text-base') }}>
+            <Text numberOfLines={1} style={{ color: ON_PAGE_COLOR, fontSize: getFontSize('text-base') }}>
               {`${getTranslation('updated')} ${updatedText(feed)}`}
             </Text>
           </View>
@@ -101,8 +104,8 @@ function NewsGrid({ styling, newsItems, open, left, inset, firstFocus: taker }: 
   const ownFocus = getFocusStylesWithOverride('Grids')
   const border = ownFocus.focus.borderWidth || 1
   const width = Math.floor((getContentAreaWidth() - 2 * inset) / columns - s(5) - 2 * border)
-  const focusStyle = tileFocus(ownFocus, width)
-  const firstFocus = useFirstFocus(taker === 'content')
+  const focusStyle = tileFocusStyle(ownFocus, width)
+  const firstFocus = useFirstFocusToken(taker === 'content')
   const pictureInset = useMemo(() => getImageStyles(styling.override?.image).margin + border, [styling, border])
   const renderItem = useCallback(
     ({ item, index }: CellInfo<NewsItem>) => (

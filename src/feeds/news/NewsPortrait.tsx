@@ -14,10 +14,10 @@ import { HeadedList } from '../../focus/lists/HeadedList'
 import type { CellInfo, ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getImageStyles } from '../../styles/elementStyles'
-import { BLACK_PAGE, ON_PAGE } from '../../styles/pageColors'
+import { BLACK_PAGE_COLOR, ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { NewsItem } from '../service/feed'
 import { NewsTile } from './NewsTile'
-import { feedImage, type NewsLayoutProps, useNewsPage } from './useNewsPage'
+import { type NewsLayoutProps, newsFeedImageUrl, useNewsPage } from './useNewsPage'
 
 const TILE_ID = ['rss', 'news', 'portrait', 'item', 'button']
 const shade = (color: string) => `linear-gradient(transparent, ${color})`
@@ -56,7 +56,7 @@ export function NewsPortrait(props: NewsLayoutProps) {
   return (
     <View
       testID="news_portrait_view_container"
-      style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: BLACK_PAGE }}
+      style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: BLACK_PAGE_COLOR }}
     >
       <HeadedList
         header={<Header {...props} buttons={buttons} />}
@@ -91,10 +91,10 @@ function Header({ item, feed, buttons }: HeaderProps) {
       style={{ width, height: width, alignItems: 'center', justifyContent: 'center', marginBottom: s(6) }}
     >
       <Image
-        uri={feedImage(item, variants, { width: 200, height: 200, aspectRatio: '1:1', blur: 30 }, feed.image)}
+        uri={newsFeedImageUrl(item, variants, { width: 200, height: 200, aspectRatio: '1:1', blur: 30 }, feed.image)}
         style={{ ...StyleSheet.absoluteFill, width, height: width }}
       />
-      <View style={[StyleSheet.absoluteFill, { backgroundImage: shade(BLACK_PAGE) }]} />
+      <View style={[StyleSheet.absoluteFill, { backgroundImage: shade(BLACK_PAGE_COLOR) }]} />
       <View
         testID="audiostandard_portra_text_fade_with_context_arrow_left_button_view_container"
         style={{
@@ -114,7 +114,7 @@ function Header({ item, feed, buttons }: HeaderProps) {
         </View>
       </View>
       <Image
-        uri={feedImage(item, variants, { width: pictureWidth }, feed.image)}
+        uri={newsFeedImageUrl(item, variants, { width: pictureWidth }, feed.image)}
         style={{
           // Over the shade.
           position: 'relative',
@@ -129,7 +129,7 @@ function Header({ item, feed, buttons }: HeaderProps) {
           position: 'absolute',
           bottom: s(16),
           width: pictureWidth,
-          color: ON_PAGE,
+          color: ON_PAGE_COLOR,
           fontSize: getFontSize('text-lg'),
           fontWeight: 'bold',
           textAlign: 'center',

@@ -4,7 +4,7 @@ import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { useCallback } from 'react'
 import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/items/storagePrefix'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { a11yProps } from '../../app/testId'
 import { leaveDetails } from '../../details/core/leaveDetails'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
@@ -25,7 +25,7 @@ export function useNewsPage(props: NewsLayoutProps, form: 'landscape' | 'portrai
     [item, feed, newsItems],
   )
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(item)
-  const allowsFavorites = useAllows('favorites')
+  const allowsFavorites = useIsFeatureEnabled('favorites')
   const button = (name: string) => ({
     ...a11yProps(['rss', 'news', form, name, 'button'], name),
     styling,
@@ -62,7 +62,7 @@ export function useNewsPage(props: NewsLayoutProps, form: 'landscape' | 'portrai
 type Variant = keyof NonNullable<CatalogueFeed['images']>
 
 /** The first of these pictures that the operator has given the feed, else the feed's own. */
-export function feedImage(
+export function newsFeedImageUrl(
   { images }: CatalogueFeed,
   variants: readonly Variant[],
   size: Omit<ImageUrlRequest, 'imageUrl'>,

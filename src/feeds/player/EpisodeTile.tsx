@@ -1,9 +1,9 @@
 import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
-import { useWatchingStatus } from '../../audio/lists/episodeFacts'
+import { useWatchedPercent } from '../../audio/lists/episodeFacts'
 import { useImageAspect } from '../../audio/lists/useImageAspect'
 import { BottomFade } from '../../audio/portrait/ArtworkSwipe'
-import { pictureOf } from '../../audio/screen/nowPlayingData'
+import { audioImageRequest } from '../../audio/screen/nowPlayingData'
 import { useAudioStore } from '../../audio/service/audioStore'
 import { unitId } from '../../audio/service/kinds'
 import { Image } from '../../components/images/Image'
@@ -77,12 +77,12 @@ export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
 
 function EpisodePicture({ item }: { item: FeedEpisode }) {
   const feed = useAudioStore(state => state.contentState?.item)
-  const heard = useWatchingStatus(item.uid)
+  const heard = useWatchedPercent(item.uid)
   const { showProgress } = useProgressStyles()
   const accent = useFocusStyles({ elementType: 'Rails' }).focus.backgroundColor
   const height = s(PICTURE_HEIGHT)
   const { uri } = resolveAudioImage({
-    ...pictureOf('Feed', { item: feed, subItem: item }),
+    ...audioImageRequest('Feed', { item: feed, subItem: item }),
     context: 'next-episode',
     width: Math.round((height * 16) / 9),
     height,

@@ -1,15 +1,19 @@
 import { useState } from 'react'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { a11yProps } from '../../app/testId'
 import { useSearchGatedInitialFocus } from '../../audio/collections/list/audioList'
-import { COVER, isListEmpty, LandscapeCollection } from '../../audio/collections/page/LandscapeCollection'
+import {
+  COLLECTION_COVER_WIDTH,
+  isListEmpty,
+  LandscapeCollection,
+} from '../../audio/collections/page/LandscapeCollection'
 import { MetaLine } from '../../audio/collections/page/MetaLine'
 import { AudioCollectionActions } from '../../audio/collections/play/AudioCollectionActions'
 import { AudioListHeader } from '../../audio/collections/search/AudioListHeader'
 import { DetailsButton } from '../../components/buttons/DetailsButton'
-import { feedPicture, type PodcastLayoutProps, podcastFacts, usePodcastPage } from './usePodcastPage'
+import { type PodcastLayoutProps, podcastCoverUrl, podcastFacts, usePodcastPage } from './usePodcastPage'
 
 const named = (button: string) => a11yProps(['rss', 'podcast', 'landscape', button, 'button'], button)
 
@@ -20,8 +24,11 @@ export function RssPodcastLandscape(props: PodcastLayoutProps) {
   const [firstIndex] = useState(props.firstFocus === 'content' ? 0 : undefined)
   const pictures = useMemo(
     () => ({
-      backdrop: feedPicture(props, { width: 100, height: 100, aspectRatio: '1:1', blur: 30 }),
-      cover: { uri: feedPicture(props, { width: s(COVER), height: s(COVER) }), shape: 'square' as const },
+      backdrop: podcastCoverUrl(props, { width: 100, height: 100, aspectRatio: '1:1', blur: 30 }),
+      cover: {
+        uri: podcastCoverUrl(props, { width: s(COLLECTION_COVER_WIDTH), height: s(COLLECTION_COVER_WIDTH) }),
+        shape: 'square' as const,
+      },
     }),
     [props],
   )

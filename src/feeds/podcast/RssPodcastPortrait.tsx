@@ -9,9 +9,9 @@ import { AudioListHeader } from '../../audio/collections/search/AudioListHeader'
 import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { FeedPodcast } from '../service/feed'
-import { feedPicture, type PodcastLayoutProps, podcastFacts, usePodcastPage } from './usePodcastPage'
+import { type PodcastLayoutProps, podcastCoverUrl, podcastFacts, usePodcastPage } from './usePodcastPage'
 
 const named = (button: string) => a11yProps(['rss', 'podcast', 'portrait', button, 'button'], button)
 
@@ -23,12 +23,12 @@ export function RssPodcastPortrait(props: PodcastLayoutProps) {
     <PhoneCollection
       {...list}
       gradient="details-rss"
-      backdrop={feedPicture(props, { width: 100, height: 100, aspectRatio: '1:1', blur: 30 })}
+      backdrop={podcastCoverUrl(props, { width: 100, height: 100, aspectRatio: '1:1', blur: 30 })}
       header={
         <View>
           <PhoneHeader
             styling={styling}
-            cover={{ uri: feedPicture(props, { width: side }) ?? '', width: side, height: side }}
+            cover={{ uri: podcastCoverUrl(props, { width: side }) ?? '', width: side, height: side }}
             title={feed.title}
             titleLines={4}
             description={feed.description}
@@ -53,7 +53,7 @@ export function RssPodcastPortrait(props: PodcastLayoutProps) {
 
 /** The names of many authors leave room for the rest. */
 function Facts({ feed }: { feed: FeedPodcast }) {
-  const text = { color: ON_PAGE, fontSize: getFontSize('text-base') }
+  const text = { color: ON_PAGE_COLOR, fontSize: getFontSize('text-base') }
   return (
     <View style={{ flexDirection: 'row', justifyContent: 'center', gap: s(4), maxWidth: '100%' }}>
       {podcastFacts(feed, false).map((fact, index) => (

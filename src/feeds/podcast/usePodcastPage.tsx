@@ -6,7 +6,7 @@ import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { useCallback, useMemo, useState } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { getTranslation } from '../../app/texts/texts'
 import {
   attachResumeProgress,
@@ -50,7 +50,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
   )
   const rowData = useMemo(() => ({ play }), [play])
   const [first] = rows
-  const allowsFavorites = useAllows('favorites')
+  const allowsFavorites = useIsFeatureEnabled('favorites')
   const button = { styling, buttonKey: 'button_5th', variant: 'icon-secondary' } as const
   return {
     rows,
@@ -109,7 +109,7 @@ export function podcastFacts(feed: FeedPodcast, saysUpdated: boolean): string[] 
 }
 
 /** The operator's picture of the feed, else the feed's own. */
-export const feedPicture = ({ item, feed }: PodcastLayoutProps, size: object): string | undefined => {
+export const podcastCoverUrl = ({ item, feed }: PodcastLayoutProps, size: object): string | undefined => {
   const imageUrl = item.images?.square || feed.image
   return imageUrl && getCorrectStoragePrefix({ imageUrl, contentType: 'Feed', ...size })
 }

@@ -1,7 +1,7 @@
 import { BACKEND_ENDPOINTS } from '../../app/deployment/globals'
-import { withTimeLimit } from '../../content/fetchJson'
+import { withStallTimeout } from '../../content/fetchJson'
 import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
-import type { WorkerAnswer } from './reading/feedWorker'
+import type { FeedWorkerMessage } from './reading/feedWorker'
 import type { FeedRequest } from './reading/fetchFeed'
 
 /** For all requests and the reading together. A worker may never say anything, so its own clock would be none. */
@@ -28,7 +28,7 @@ function loadInWorker(worker: Worker, request: FeedRequest, closing: AbortSignal
     closing.addEventListener('abort', fail)
     // One that has started and then breaks down would take the page with it.
     worker.onerror = () => (isRunning ? fail() : resolve(loadInPage(request, closing)))
-    worker.onmessage = ({ data }: MessageEvent<WorkerAnswer>) => {
+    worker.onmessage = ({ data }: MessageEvent<FeedWorkerMessage>) => {
       if (data === 'ready') {
         isRunning = true
         worker.postMessage(request)
@@ -48,7 +48,7 @@ type Options = Pick<FeedRequest, 'triesWithoutName'> & {
 export function loadFeed(source: FeedSource, { closing, ...options }: Options): Promise<ParsedFeed> {
   const request = { source, proxy: BACKEND_ENDPOINTS.production.proxy, ...options }
   const worker = startWorker()
-  return withTimeLimit(
+  return withStallTimeout(
     loading => (worker ? loadInWorker(worker, request, loading) : loadInPage(request, loading)),
     closing,
     LONGEST_LOADING_MS,

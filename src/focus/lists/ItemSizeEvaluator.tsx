@@ -2,16 +2,16 @@
 // the cell that has the focus. Size and position of cells are taken as given, else read from the cells once drawn.
 import { type ReactNode, type Ref, useContext, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { isBrowser, isTV } from '../../app/device/platform'
-import { memo, useDrawnFor } from '../../app/layout/drawnFor'
+import { memo, useLayoutVersion } from '../../app/layout/layoutMemo'
 import { getTranslation } from '../../app/texts/texts'
 import { type ContainerProps, useContainer } from '../containers'
-import { inTurn } from '../frame'
+import { runInOrder } from '../frame'
 import { type CommonProps, type Style, View } from '../primitives'
 import { type ScrollEvent, scrollEventOf } from '../scrolling/ScrollView'
 import { shallowEqual } from '../shallowEqual'
+import { LineVisibilityContext } from './lineVisibility'
 import { ListModel } from './listModel'
 import { RowMemoryContext } from './rowMemory'
-import { SightContext } from './sight'
 import '../scrolling/scrolling.css'
 
 export type RenderTarget = 'Cell' | 'Measurement' | 'MeasurementNotScaled'
@@ -85,7 +85,7 @@ function List<T>(props: ListProps<T>) {
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const kept = useContext(RowMemoryContext)
-  const drawnFor = useDrawnFor()
+  const drawnFor = useLayoutVersion()
   const [model] = useState(() => new ListModel<T>(horizontal, kept, drawnFor))
   const [drawn, setDrawn] = useState(() => model.start(props))
   model.accept(props, drawnFor)
@@ -150,7 +150,7 @@ function List<T>(props: ListProps<T>) {
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${props.scrollEnabled === false ? ' scrolls-not' : ''}`}
       style={style}
       onScroll={({ currentTarget }) =>
-        inTurn(() => {
+        runInOrder(() => {
           if (!currentTarget.isConnected) return
           model.onScroll()
           onScroll?.(scrollEventOf(currentTarget))
@@ -208,7 +208,7 @@ const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderI
   const remembered = keeps ? <RowMemoryContext value={keeps}>{content}</RowMemoryContext> : content
   return (
     <div ref={element} className={isLast ? 'list-cell' : 'list-cell list-cell-apart'}>
-      {sight ? <SightContext value={sight}>{remembered}</SightContext> : remembered}
+      {sight ? <LineVisibilityContext value={sight}>{remembered}</LineVisibilityContext> : remembered}
     </div>
   )
 })

@@ -1,10 +1,10 @@
 // What of a list stands in the page: the view that scrolls, and the drawn cells.
-import { placeInContent } from '../moving/position'
-import { FOCUSED } from '../nodes'
-import type { GlidingView } from '../scrolling/glide'
+import { positionInContent } from '../moving/position'
+import { FOCUSED_ATTRIBUTE } from '../nodes'
+import type { SmoothScrollView } from '../scrolling/smoothScroll'
 
 export class CellElements {
-  view?: GlidingView
+  view?: SmoothScrollView
   readonly byIndex = new Map<number, HTMLElement>()
   #indexes = new WeakMap<Element, number>()
 
@@ -29,13 +29,13 @@ export class CellElements {
   }
 
   hasFocus(index: number): boolean {
-    return Boolean(this.byIndex.get(index)?.querySelector(`[${FOCUSED}]`))
+    return Boolean(this.byIndex.get(index)?.querySelector(`[${FOCUSED_ATTRIBUTE}]`))
   }
 
   /** Where a cell begins in the content. */
   startOf(index: number): number | undefined {
     const cell = this.byIndex.get(index)
-    return cell && this.view && placeInContent(cell, this.view.content)[this.horizontal ? 'left' : 'top']
+    return cell && this.view && positionInContent(cell, this.view.content)[this.horizontal ? 'left' : 'top']
   }
 
   scrolled(): number {

@@ -1,31 +1,31 @@
 // What a list knows outside React: its items, and which one had the focus. It answers the focus layer within a key press;
-// React follows after the frame. `lineSizes` knows how long its lines are, `drawnLines` which of them are drawn, and
-// `keptPlace` where the viewer has it.
-import { settleSoon } from '../focus'
-import { type Cells, type Direction, nodeOf, type Place, type Scroller, type When } from '../nodes'
-import { scrollView } from '../scrolling/glide'
+// React follows after the frame. `lineSizes` knows how long its lines are, `renderWindow` which of them are drawn, and
+// `scrollAnchor` where the viewer has it.
+import { scheduleFocusUpdate } from '../focus'
+import { type CellPosition, type Direction, type ListCells, nodeOf, type RenderTiming, type Scroller } from '../nodes'
 import { revealIn } from '../scrolling/reveal'
 import { DEFAULT_VIEWPORT_OFFSET } from '../scrolling/scrollHints'
-import { cellBeside } from './cellBeside'
+import { smoothScrollTo } from '../scrolling/smoothScroll'
+import { adjacentCellIndex } from './adjacentCell'
 import { CellElements } from './cellElements'
-import { type Drawn, DrawnLines } from './drawnLines'
 import type { ListMetrics, ListProps } from './ItemSizeEvaluator'
 import { uniqueKeys } from './itemKeys'
-import { KeptPlace } from './keptPlace'
 import { LineSizes } from './lineSizes'
+import { type RenderedRange, RenderWindow } from './renderWindow'
 import type { RowMemory } from './rowMemory'
+import { ScrollAnchor } from './scrollAnchor'
 
-export class ListModel<T> implements Cells, Scroller {
+export class ListModel<T> implements ListCells, Scroller {
   readonly sizes: LineSizes
-  readonly lines: DrawnLines
+  readonly lines: RenderWindow
   keys: string[] = []
 
   #cells: CellElements
-  #place: KeptPlace
+  #place: ScrollAnchor
   #props!: ListProps<T>
   #data?: readonly T[]
   #mayHaveMoved = false
-  #focused?: Place
+  #focused?: CellPosition
   #rows = new Map<string, RowMemory>()
 
   constructor(
@@ -35,8 +35,8 @@ export class ListModel<T> implements Cells, Scroller {
   ) {
     this.#cells = new CellElements(horizontal)
     this.sizes = new LineSizes(this.#cells)
-    this.lines = new DrawnLines(this.#cells, this.sizes)
-    this.#place = new KeptPlace(this.#cells, this.sizes)
+    this.lines = new RenderWindow(this.#cells, this.sizes)
+    this.#place = new ScrollAnchor(this.#cells, this.sizes)
     this.#focused = kept?.focused
   }
 
@@ -49,7 +49,7 @@ export class ListModel<T> implements Cells, Scroller {
     return memory
   }
 
-  start(props: ListProps<T>): Drawn {
+  start(props: ListProps<T>): RenderedRange {
     this.accept(props, this.drawnFor)
     const begin = this.kept?.offset
       ? this.sizes.lineAt(this.kept.offset * this.#place.scale)
@@ -85,7 +85,7 @@ export class ListModel<T> implements Cells, Scroller {
     if (list?.kind === 'container') list.last = undefined
   }
 
-  attach(element: HTMLElement, content: HTMLElement, setDrawn: (drawn: Drawn) => void): () => void {
+  attach(element: HTMLElement, content: HTMLElement, setDrawn: (drawn: RenderedRange) => void): () => void {
     const { horizontal, sizes, lines } = this
     this.#cells.view = { element, content, horizontal, offset: 0 }
     lines.setDrawn = setDrawn
@@ -122,7 +122,7 @@ export class ListModel<T> implements Cells, Scroller {
     else if (initial) this.scrollTo(this.sizes.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
   }
 
-  linesToDraw(drawn: Drawn): number[] {
+  linesToDraw(drawn: RenderedRange): number[] {
     return this.lines.toDraw(drawn, this.#focused && this.sizes.lineOf(this.#focused.index))
   }
 
@@ -131,9 +131,9 @@ export class ListModel<T> implements Cells, Scroller {
   }
 
   /** After each drawing, before the picture. */
-  afterDrawing(drawn: Drawn): void {
+  afterDrawing(drawn: RenderedRange): void {
     this.lines.accept(drawn)
-    settleSoon()
+    scheduleFocusUpdate()
     this.#place.returnToEdge()
     const mayHaveMoved = this.#mayHaveMoved
     if (mayHaveMoved) {
@@ -160,23 +160,23 @@ export class ListModel<T> implements Cells, Scroller {
 
   // What the focus layer asks
 
-  placeOf(element: Element): Place | undefined {
+  placeOf(element: Element): CellPosition | undefined {
     const index = this.#cells.indexOf(element)
     return index === undefined ? undefined : { key: this.keys[index] as string, index }
   }
 
   neighbour(index: number, direction: Direction): number | undefined {
     const { columns } = this.sizes
-    return cellBeside(index, direction, { count: this.keys.length, columns, horizontal: this.horizontal })
+    return adjacentCellIndex(index, direction, { count: this.keys.length, columns, horizontal: this.horizontal })
   }
 
-  draw(index: number, when: When): HTMLElement | undefined {
+  draw(index: number, when: RenderTiming): HTMLElement | undefined {
     const { byIndex } = this.#cells
     if (!byIndex.has(index) && index >= 0 && index < this.keys.length) this.lines.draw(this.sizes.lineOf(index), when)
     return byIndex.get(index)
   }
 
-  find(place: Place, nearby: boolean): number | undefined {
+  find(place: CellPosition, nearby: boolean): number | undefined {
     if (this.keys[place.index] === place.key) return place.index
     const index = this.keys.indexOf(place.key)
     if (index >= 0) return index
@@ -245,7 +245,7 @@ export class ListModel<T> implements Cells, Scroller {
   scrollTo(offset: number, animated = true): void {
     const { view } = this.#cells
     if (!view) return
-    if (animated) scrollView(view, offset)
+    if (animated) smoothScrollTo(view, offset)
     else this.#scrollHere(offset)
     this.lines.catchUpSoon()
   }

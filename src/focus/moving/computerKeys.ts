@@ -3,11 +3,20 @@
 // focus, and the space bar presses a button.
 import { isTV } from '../../app/device/platform'
 import { isShortcut, type KeyPress } from '../../host/input/keys'
-import { answer, focusTarget, getCurrentTarget, isBehind, overrule } from '../focus'
-import { runWaiting } from '../frame'
-import { type Cells, containersAround, isInMenu, layerOf, type Node, nodeOf, TARGET, type Target } from '../nodes'
-import { enter, unitsIn } from './entering'
-import { isTouched, showFocus } from './touch'
+import { cancelPendingFocus, focusTarget, getCurrentTarget, isObscured, runUserAction } from '../focus'
+import { flushFrameTasks } from '../frame'
+import {
+  containersAround,
+  FOCUSABLE_ATTRIBUTE,
+  type FocusNode,
+  focusLayerOf,
+  isInMenu,
+  type ListCells,
+  nodeOf,
+  type Target,
+} from '../nodes'
+import { findEntryTarget, focusNodesIn } from './entering'
+import { isUsingTouch, showFocus } from './touch'
 
 /** Starts to answer these keys, off televisions. */
 export function startComputerKeys(): void {
@@ -17,7 +26,7 @@ export function startComputerKeys(): void {
   document.addEventListener('focusin', followBrowser, true)
   document.addEventListener('pointerdown', notePointer, true)
   document.addEventListener('mousedown', notePress, true)
-  document.addEventListener('click', ({ detail }) => detail === 0 && noteEar(), true)
+  document.addEventListener('click', ({ detail }) => detail === 0 && noteScreenReader(), true)
   // A page that scrolls under a resting mouse moves nothing.
   document.addEventListener('mousemove', event => (event.movementX || event.movementY) && notePointer(), true)
 }
@@ -27,7 +36,7 @@ function notePointer(): void {
 }
 
 /** A screen reader presses without a pointer. */
-function noteEar(): void {
+function noteScreenReader(): void {
   ledBy = 'ear'
 }
 
@@ -45,12 +54,12 @@ function notePress(): void {
  */
 function followBrowser({ target: reached }: FocusEvent): void {
   if (!(reached instanceof Element)) return
-  const element = reached.closest<HTMLElement>(`[${TARGET}]`)
+  const element = reached.closest<HTMLElement>(`[${FOCUSABLE_ATTRIBUTE}]`)
   const target = element && nodeOf(element)
   if (target?.kind !== 'target') return
   if (target === getCurrentTarget()) {
     // Keys are typed into the field itself. To a finger it would bring the keyboard.
-    if (reached === element && ledBy !== 'pointer' && !isTouched()) giveToBrowser(target)
+    if (reached === element && ledBy !== 'pointer' && !isUsingTouch()) giveToBrowser(target)
     return
   }
   if (!reached.matches(':read-write')) {
@@ -58,11 +67,11 @@ function followBrowser({ target: reached }: FocusEvent): void {
     ledBy = 'keys'
   }
   // The browser knows nothing of what covers the control.
-  if (isBehind(target)) {
+  if (isObscured(target)) {
     giveToBrowser(getCurrentTarget())
     return
   }
-  overrule()
+  cancelPendingFocus()
   focusTarget(target, { withoutScrolling: true })
 }
 
@@ -73,9 +82,9 @@ function giveToBrowser(target: Target | undefined): void {
 
 /** What has led to where the focus is. It also follows the mouse, which may have come to rest anywhere. */
 let ledBy: 'keys' | 'ear' | 'pointer' | undefined
-export const isLedByKeys = (): boolean => ledBy === 'keys' || isLedByEar()
+export const isUsingKeyboard = (): boolean => ledBy === 'keys' || isUsingScreenReader()
 /** What is being read may be anywhere in the page: a screen reader takes the focus along only at some computers. */
-export const isLedByEar = (): boolean => ledBy === 'ear'
+export const isUsingScreenReader = (): boolean => ledBy === 'ear'
 
 function onKeyDown(event: KeyboardEvent): void {
   // Characters lead nowhere. The browser's own way back is a shortcut.
@@ -98,23 +107,23 @@ export const isTypedIntoField = (): boolean => hasCursor() || (!isTV() && Boolea
 function focusReadSlider(receiver: EventTarget | null | undefined): void {
   if (!(receiver instanceof Element) || receiver === document.activeElement) return
   const node = receiver.getAttribute('role') === 'slider' ? nodeOf(receiver) : undefined
-  if (node?.kind === 'target' && !isBehind(node)) focusTarget(node, { withoutScrolling: true })
+  if (node?.kind === 'target' && !isObscured(node)) focusTarget(node, { withoutScrolling: true })
 }
 
 /**
  * The space bar is OK on what keys have led to. In a field it types, and for whoever uses the mouse it scrolls the page or
  * pauses what plays.
  */
-export function asOnRemote(key: KeyPress): KeyPress {
+export function toRemoteKey(key: KeyPress): KeyPress {
   if (isTV()) return key
   focusReadSlider(key.event?.target)
   if (key.name !== ' ' || hasCursor()) return key
   const target = getCurrentTarget()
   // While the controls are hidden the picture has the focus, which is no button.
-  const isOnButton = isLedByKeys() && !target?.standsIn
+  const isOnButton = isUsingKeyboard() && !target?.isPlaceholder
   if (!isOnButton && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
   if (!target?.onPress || fieldIn(target.element)) return key
-  if (!isLedByKeys() && target.element.closest('.scrolls-y')) return key
+  if (!isUsingKeyboard() && target.element.closest('.scrolls-y')) return key
   key.event?.preventDefault()
   ledBy = 'keys'
   return { ...key, name: 'select' }
@@ -124,10 +133,10 @@ export function asOnRemote(key: KeyPress): KeyPress {
 let hasLeft = false
 
 function moveOn(event: KeyboardEvent): void {
-  runWaiting()
+  flushFrameTasks()
   const from = getCurrentTarget()?.element
-  const layer = from && layerOf(containersAround(from))
-  const shown = unitsIn(layer?.layer ? layer.element : document.body)
+  const layer = from && focusLayerOf(containersAround(from))
+  const shown = focusNodesIn(layer?.layer ? layer.element : document.body)
     .flatMap(stopsIn)
     .filter(isShown)
   // The menu lies over the pages, and is read before them.
@@ -146,8 +155,8 @@ function moveOn(event: KeyboardEvent): void {
   if (!next) return
   event.preventDefault()
   showFocus()
-  answer(() => {
-    const target = enter(next, 'now')
+  runUserAction(() => {
+    const target = findEntryTarget(next, 'now')
     if (!target) return
     focusTarget(target)
     giveToBrowser(target)
@@ -155,27 +164,27 @@ function moveOn(event: KeyboardEvent): void {
 }
 
 /** Where Tab stops. A menu counts as one, and so does a row in which something is chosen: the arrows lead through them. */
-function stopsIn(unit: Node): Node[] {
+function stopsIn(unit: FocusNode): FocusNode[] {
   if (unit.kind === 'target' || isInMenu(unit.element)) return [unit]
-  const inside = unitsIn(unit.element)
+  const inside = focusNodesIn(unit.element)
   if (unit.cells) return stopsInList(unit, unit.cells, inside)
   const isChoice = inside.some(({ element }) => element.matches('[aria-current], [aria-checked]'))
   return isChoice || inside.length < 2 ? [unit] : inside.flatMap(stopsIn)
 }
 
 /** Of many tiles it is the one with the focus, and what else its cell holds. Rows of a page are reached one by one. */
-function stopsInList(list: Node, cells: Cells, inside: Node[]): Node[] {
+function stopsInList(list: FocusNode, cells: ListCells, inside: FocusNode[]): FocusNode[] {
   const from = getCurrentTarget()?.element
   const here = from && cells.placeOf(from)?.index
-  const cellOf = ({ element }: Node) => cells.placeOf(element)?.index
-  const isTile = (unit: Node) => unit.kind === 'target' && cellOf(unit) !== undefined
+  const cellOf = ({ element }: FocusNode) => cells.placeOf(element)?.index
+  const isTile = (unit: FocusNode) => unit.kind === 'target' && cellOf(unit) !== undefined
   if (here === undefined && inside.every(isTile)) return [list]
   const tiles = inside.filter(isTile)
   const open = here ?? cells.entry(undefined) ?? (tiles[0] && cellOf(tiles[0]))
   return inside.filter(unit => !isTile(unit) || cellOf(unit) === open).flatMap(stopsIn)
 }
 
-function isShown({ element }: Node): boolean {
+function isShown({ element }: FocusNode): boolean {
   const { visibility, opacity } = getComputedStyle(element)
   return element.offsetWidth > 0 && visibility !== 'hidden' && opacity !== '0'
 }

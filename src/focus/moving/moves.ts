@@ -2,10 +2,10 @@
 // around it, then that container's own names, and so on outwards.
 
 import { focusTarget, getCurrentTarget, leaveEmptyPage } from '../focus'
-import { BLOCKED, holderOf } from '../focusKeys'
+import { BLOCKED, nodeByFocusKey } from '../focusKeys'
 import { type Container, containersAround, type Direction, type FocusKeys, type Target } from '../nodes'
-import { enter, enterElement, nearestUnit, unitsIn } from './entering'
-import { placeInWindow } from './position'
+import { findEntryTarget, findEntryTargetIn, focusNodesIn, nearestFocusNode } from './entering'
+import { rectInWindow } from './position'
 
 export function moveFocus(direction: Direction, repeatGap?: number): void {
   const from = getCurrentTarget()
@@ -22,19 +22,19 @@ const MENUS = ['side-menu', 'top-menu', 'menu-bottom']
 
 const entersMenu = (from: Target, to: Target) =>
   MENUS.some(key => {
-    const menu = holderOf(key)?.element
+    const menu = nodeByFocusKey(key)?.element
     return menu?.contains(to.element) && !menu.contains(from.element)
   })
 
 function isInWindow(element: HTMLElement): boolean {
-  const { left, top, right, bottom } = placeInWindow(element)
+  const { left, top, right, bottom } = rectInWindow(element)
   return right > 0 && bottom > 0 && left < window.innerWidth && top < window.innerHeight
 }
 
 /** Only for a move that is then made: on the way, lists draw and a guide turns its page. */
 function destination(from: Target, direction: Direction): Target | undefined {
   const around = containersAround(from.element)
-  const named = follow(from.leads?.(direction) ?? from.next[direction], around, from, direction)
+  const named = follow(from.findNextFocus?.(direction) ?? from.next[direction], around, from, direction)
   if (named) return named === BLOCKED ? undefined : named
   let inside: HTMLElement = from.element
   for (const container of around) {
@@ -63,10 +63,10 @@ function follow(
   const held = () => {
     for (const name of names) {
       if (name === BLOCKED) return BLOCKED
-      const holder = holderOf(name)
+      const holder = nodeByFocusKey(name)
       // An element that names itself keeps the focus.
       if (holder === from) return BLOCKED
-      const target = holder && enter(holder, 'now', { from: from.element, direction })
+      const target = holder && findEntryTarget(holder, 'now', { from: from.element, direction })
       if (target && target !== from) return target
     }
     return undefined
@@ -84,8 +84,8 @@ function follow(
 
 function among(scope: HTMLElement, inside: HTMLElement, from: Target, direction: Direction): Target | undefined {
   const way = { from: from.element, direction }
-  const unit = nearestUnit(unitsIn(scope, inside), way)
-  return unit && enter(unit, 'now', way)
+  const unit = nearestFocusNode(focusNodesIn(scope, inside), way)
+  return unit && findEntryTarget(unit, 'now', way)
 }
 
 function throughCells(list: Container, inside: HTMLElement, from: Target, direction: Direction): Target | undefined {
@@ -100,7 +100,7 @@ function throughCells(list: Container, inside: HTMLElement, from: Target, direct
     if (next === at) return from
     at = next
     const cell = cells.draw(at, 'now')
-    const target = cell && enterElement(cell, 'now', { from: from.element, direction })
+    const target = cell && findEntryTargetIn(cell, 'now', { from: from.element, direction })
     if (target) return target
   }
   for (const edge of cells.edges()) {
@@ -108,5 +108,5 @@ function throughCells(list: Container, inside: HTMLElement, from: Target, direct
     if (target) return target
   }
   // The last row may still be on its way: a quick arrow doesn't pass it.
-  return from.standsIn && direction === 'down' ? from : undefined
+  return from.isPlaceholder && direction === 'down' ? from : undefined
 }

@@ -3,7 +3,7 @@ import { LONG_PRESS_MS } from '../../host/input/keys'
 import type { Target } from '../nodes'
 import { addUnfocusable, startPointer } from './pointer'
 
-vi.mock('./touch', () => ({ followTouch: () => {}, showFocus: () => {} }))
+vi.mock('./touch', () => ({ startTouch: () => {}, showFocus: () => {} }))
 
 class Tile {
   isConnected = true

@@ -1,11 +1,11 @@
 // Mouse and touch on what can have the focus: the pointer moves the focus, a click presses. One listener serves the
 // whole page, so elements pay nothing for it.
 import { LONG_PRESS_MS } from '../../host/input/keys'
-import { answer, focusTarget, getCurrentTarget, notePointing } from '../focus'
-import { runWaiting } from '../frame'
+import { focusTarget, getCurrentTarget, notePointerInput, runUserAction } from '../focus'
+import { flushFrameTasks } from '../frame'
 import { isReachable, nodeOf, type Target } from '../nodes'
-import { guard } from './remote'
-import { followTouch } from './touch'
+import { pressGuard } from './remote'
+import { startTouch } from './touch'
 
 const MOVED_PX = 10
 /** A finger's second tap lands this near to the first. */
@@ -70,7 +70,7 @@ let isStarted = false
 export function startPointer(): void {
   if (isStarted) return
   isStarted = true
-  followTouch()
+  startTouch()
   let last = { x: -1, y: -1 }
   listen('mousemove', event => {
     // A page that scrolls under a resting mouse moves nothing.
@@ -80,7 +80,7 @@ export function startPointer(): void {
     if (!moved || !followsPointer || document.activeElement?.matches(':read-write')) return
     const target = targetAt(event)
     if (!target || target === getCurrentTarget() || target.element.dataset.keepsFocus !== undefined) return
-    answer(() => focusTarget(target, { withoutScrolling: true }))
+    runUserAction(() => focusTarget(target, { withoutScrolling: true }))
   })
   let scrolledAt = Number.NEGATIVE_INFINITY
   listen('scroll', event => {
@@ -90,7 +90,7 @@ export function startPointer(): void {
     pointerType === 'touch' && timeStamp - scrolledAt < ROLLING_MS
   pressSwallowedTaps(isStopping)
   listen('pointerdown', event => {
-    notePointing()
+    notePointerInput()
     letGo()
     const stopsList = isStopping(event)
     // The other buttons have menus of the browser's own, as the first one has on a Mac while Ctrl is held.
@@ -129,15 +129,15 @@ export function startPointer(): void {
     held = undefined
     const before = clicked
     const since = before && event.detail > 0 ? at - before.at : -1
-    const isSecond = since >= 0 && since < Math.min(DOUBLE_TAP_MS, guard.ms)
+    const isSecond = since >= 0 && since < Math.min(DOUBLE_TAP_MS, pressGuard.ms)
     const isNear = before && Math.hypot(x - before.x, y - before.y) <= DOUBLE_TAP_PX
     // What was hit has gone with its row, dialog or page: the second half would hit what stands there now.
     const isAstray = isSecond && isNear && !isReachable(before.element)
     clicked = { element: (isAstray ? before : target)?.element ?? (event.target as Element), at, x, y }
     if (wasLong || isAstray) event.stopPropagation()
     if (!target || wasLong || isAstray || (target.guarded && isSecond)) return
-    runWaiting()
-    answer(() => {
+    flushFrameTasks()
+    runUserAction(() => {
       if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })
       if (!target.disabled) target.onPress?.()
     })
@@ -183,5 +183,5 @@ function longPress(): void {
   const { target } = held ?? {}
   if (!held || !target?.onLongPress || target.disabled) return
   held.isDone = true
-  answer(() => target.onLongPress?.())
+  runUserAction(() => target.onLongPress?.())
 }

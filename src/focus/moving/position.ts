@@ -6,13 +6,13 @@ type Place = { left: number; top: number }
 export type Origins = Map<HTMLElement, Place>
 
 /** The place of an element in the window. */
-export function placeInWindow(element: HTMLElement, origins?: Origins): Rect {
-  const { left, top } = placeInContent(element, undefined, origins)
+export function rectInWindow(element: HTMLElement, origins?: Origins): Rect {
+  const { left, top } = positionInContent(element, undefined, origins)
   return { left, top, right: left + element.offsetWidth, bottom: top + element.offsetHeight }
 }
 
 /** Where an element stands in the content of a container around it, however far that is scrolled; else in the window. */
-export function placeInContent(element: HTMLElement, container?: HTMLElement, origins?: Origins): Place {
+export function positionInContent(element: HTMLElement, container?: HTMLElement, origins?: Origins): Place {
   if (element === container) return { left: 0, top: 0 }
   const { offsetLeft: left, offsetTop: top, offsetParent: outer } = element
   if (!(outer instanceof HTMLElement) || outer === container) return { left, top }
@@ -21,7 +21,7 @@ export function placeInContent(element: HTMLElement, container?: HTMLElement, or
 }
 
 function originOf(outer: HTMLElement, container: HTMLElement | undefined, origins: Origins | undefined): Place {
-  const place = placeInContent(outer, container, origins)
+  const place = positionInContent(outer, container, origins)
   const origin = {
     left: place.left + outer.clientLeft - outer.scrollLeft,
     top: place.top + outer.clientTop - outer.scrollTop,

@@ -1,13 +1,13 @@
 // Turns keys into what the viewer means by them: arrows move the focus, OK presses what has it. After that the
 // application hears of the key.
 import { useLayoutEffect, useRef } from 'react'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
 import { testSwitch } from '../../host/testSwitch'
-import { answer, getCurrentTarget, msSinceBrought, overrule } from '../focus'
-import { inTurn, runWaiting } from '../frame'
+import { cancelPendingFocus, getCurrentTarget, msSinceAutoFocus, runUserAction } from '../focus'
+import { flushFrameTasks, runInOrder } from '../frame'
 import type { Direction, Target } from '../nodes'
-import { asOnRemote } from './computerKeys'
+import { toRemoteKey } from './computerKeys'
 import { moveFocus } from './moves'
 
 export type RemoteEvent = { eventType: string; eventKeyAction: 'down' | 'up' | 'longPress' }
@@ -19,24 +19,24 @@ let lastMove = 0
 let pressed: { target: Target; isDone: boolean } | undefined
 
 /** For how long a guarded element that has just been given the focus takes no OK: time to see it. */
-export const guard = testSwitch('guard', { ms: 600 })
+export const pressGuard = testSwitch('guard', { ms: 600 })
 
 function onKeyPress(given: KeyPress): void {
-  const key = asOnRemote(given)
+  const key = toRemoteKey(given)
   const { name, phase } = key
   // Many remotes let go in the moment of the press: that mustn't pull all that follows a move in front of its frame.
   if (isDirection(name) && phase === 'up') {
-    inTurn(() => tell(key))
+    runInOrder(() => tell(key))
     return
   }
-  runWaiting()
+  flushFrameTasks()
   if (isDirection(name) && (phase === 'down' || phase === 'repeat')) {
     const now = performance.now()
     const gap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
     lastMove = now
-    answer(() => moveFocus(name, gap), name)
-  } else if (name === 'select' && phase !== 'repeat') answer(() => press(phase, key))
-  else if (phase === 'down') overrule()
+    runUserAction(() => moveFocus(name, gap), name)
+  } else if (name === 'select' && phase !== 'repeat') runUserAction(() => press(phase, key))
+  else if (phase === 'down') cancelPendingFocus()
   tell(key)
 }
 
@@ -51,7 +51,7 @@ function press(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPres
   if (phase === 'down') {
     const target = getCurrentTarget()
     // It may have been made before there was anything to see.
-    const isUnseen = target?.guarded && Math.max(0, msSinceBrought() - delay) < guard.ms
+    const isUnseen = target?.guarded && Math.max(0, msSinceAutoFocus() - delay) < pressGuard.ms
     pressed = target && !isUnseen ? { target, isDone: false } : undefined
     return
   }
@@ -84,7 +84,7 @@ const listeners = new Set<(event: RemoteEvent) => void>()
 export function useTVRemoteHandler(handler: (event: RemoteEvent) => void): void {
   const latest = useRef(handler)
   latest.current = handler
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   useLayoutEffect(() => {
     if (isCovered) return
     const listener = (event: RemoteEvent) => latest.current(event)

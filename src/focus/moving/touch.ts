@@ -5,11 +5,11 @@ import './touch.css'
 
 const setTouched = (isTouched: boolean) => document.documentElement.toggleAttribute('data-touched', isTouched)
 
-export const isTouched = () => document.documentElement.hasAttribute('data-touched')
+export const isUsingTouch = () => document.documentElement.hasAttribute('data-touched')
 /** A key moves the focus: the viewer has to see where. */
 export const showFocus = () => setTouched(false)
 
-export function followTouch(): void {
+export function startTouch(): void {
   setTouched(deviceInfo.coarsePointer() && deviceInfo.maxTouchPoints() > 0)
   for (const name of ['pointerdown', 'pointermove'] as const) {
     document.addEventListener(name, event => setTouched(event.pointerType !== 'mouse'), true)
@@ -18,7 +18,7 @@ export function followTouch(): void {
   // A long press is the application's, except in a field and on a text that can be copied.
   document.addEventListener('contextmenu', event => {
     const isOfBrowser = event.target instanceof Element && event.target.closest(':read-write, .for-reading')
-    if (isTouched() && !isOfBrowser) event.preventDefault()
+    if (isUsingTouch() && !isOfBrowser) event.preventDefault()
   })
 }
 

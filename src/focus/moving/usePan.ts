@@ -1,6 +1,6 @@
 // The one recogniser of drags, by a finger or the mouse. A drag is no press.
 import { type PointerEvent, type TouchEvent, useEffect, useRef } from 'react'
-import { followInPage } from '../../host/window/pageRotation'
+import { measureDragFrom } from '../../host/window/pageRotation'
 
 const PAN_ACTIVATION_PX = 10
 /** The speed at the end of a drag is that of its last moments. */
@@ -30,7 +30,7 @@ export function usePan(pan: Pan) {
 
   function begin(start: Point, from: Element, source: EventTarget, [moved, ended, cancelled]: string[]): void {
     abort.current?.()
-    const wayTo = followInPage(start)
+    const wayTo = measureDragFrom(start)
     let hasPanned = false
     let trail = [{ distance: 0, time: performance.now() }]
 
@@ -95,7 +95,7 @@ function swallowClick(time: number): void {
 type Pull = { onMove: (down: number) => void; onRelease: (down: number) => void }
 
 /** The same for a view that follows downwards only. What scrolls inside it keeps its own drags. */
-export function usePull({ onMove, onRelease }: Pull) {
+export function usePanDown({ onMove, onRelease }: Pull) {
   const isScrolling = useRef(false)
   return usePan({
     axis: 'y',

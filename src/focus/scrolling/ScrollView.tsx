@@ -1,16 +1,16 @@
 // A view that scrolls, and keeps in view what has the focus inside it.
 import { type Ref, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
-import { useMemo } from '../../app/layout/drawnFor'
-import { isSizeComing } from '../../app/layout/layoutSize'
+import { useMemo } from '../../app/layout/layoutMemo'
+import { isResizePending } from '../../app/layout/layoutSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { useContainer } from '../containers'
 import { getLastDirection } from '../focus'
-import { isTouched } from '../moving/touch'
+import { isUsingTouch } from '../moving/touch'
 import type { Scroller } from '../nodes'
 import { type CommonProps, type Style, View } from '../primitives'
-import { type GlidingView, scrollView } from './glide'
 import { revealIn } from './reveal'
+import { type SmoothScrollView, smoothScrollTo } from './smoothScroll'
 import { type Revealed, showsAtTop, stayInView } from './stayInView'
 import './scrolling.css'
 
@@ -44,12 +44,12 @@ export function ScrollView(props: ScrollViewProps) {
   const { onScroll, onContentSizeChange, className, restsUnderFinger, ...view } = rest
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
-  const gliding = useRef<GlidingView>(undefined)
+  const gliding = useRef<SmoothScrollView>(undefined)
   const revealed = useRef<Revealed>(undefined)
   const scroller = useRef<Scroller>({
     reveal(target, repeatGap) {
       const { current: view } = gliding
-      if (!view || (restsUnderFinger && isTouched())) return
+      if (!view || (restsUnderFinger && isUsingTouch())) return
       // Only the viewer scrolls a page away from its top: menus hide for that.
       if (!horizontal && !isGoingUpOrDown() && showsAtTop(view, target)) view.offset = 0
       else revealIn(view, target, repeatGap)
@@ -63,7 +63,7 @@ export function ScrollView(props: ScrollViewProps) {
     gliding.current = view
     if (horizontal) return
     const observer = new ResizeObserver(() => {
-      if (revealed.current && !isTouched()) revealed.current = stayInView(view, revealed.current)
+      if (revealed.current && !isUsingTouch()) revealed.current = stayInView(view, revealed.current)
     })
     observer.observe(view.content)
     return () => observer.disconnect()
@@ -84,7 +84,7 @@ export function ScrollView(props: ScrollViewProps) {
     }
     const follow = () => {
       // Another window cuts the offset before the content is drawn for it.
-      const isOutdated = isSizeComing() || drawn.scale !== s(1) || drawn.width !== getRealWidth()
+      const isOutdated = isResizePending() || drawn.scale !== s(1) || drawn.width !== getRealWidth()
       if (!isOutdated) left.current = { offset: view[side], scale: s(1) }
     }
     view.addEventListener('scroll', follow, { passive: true })
@@ -94,7 +94,7 @@ export function ScrollView(props: ScrollViewProps) {
   useImperativeHandle(ref, () => ({
     element: element.current,
     scrollToOffset({ offset, animated, evenMs }) {
-      if (animated && gliding.current) scrollView(gliding.current, offset, evenMs)
+      if (animated && gliding.current) smoothScrollTo(gliding.current, offset, evenMs)
       else element.current?.scrollTo({ [horizontal ? 'left' : 'top']: offset })
     },
   }))

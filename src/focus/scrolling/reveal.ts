@@ -1,19 +1,19 @@
 // Brings an element of a scrolling view into sight: as the page asks, else only as far as needed, with a look at what
 // comes next.
 
-import { placeInContent } from '../moving/position'
-import { type GlidingView, scrollView } from './glide'
-import { SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt, wholeAround } from './scrollHints'
+import { positionInContent } from '../moving/position'
+import { ancestorRevealedAsWhole, SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt } from './scrollHints'
+import { type SmoothScrollView, smoothScrollTo } from './smoothScroll'
 
 export function revealIn(
-  view: GlidingView,
+  view: SmoothScrollView,
   focused: HTMLElement,
   repeatGap: number | undefined,
   ownOffset?: number,
 ): void {
-  const whole = view.horizontal ? undefined : wholeAround(focused, view.element)
+  const whole = view.horizontal ? undefined : ancestorRevealedAsWhole(focused, view.element)
   const element = whole ?? focused
-  const place = placeInContent(element, view.content)
+  const place = positionInContent(element, view.content)
   const start = view.horizontal ? place.left : place.top
   const length = view.horizontal ? element.offsetWidth : element.offsetHeight
   const kept = { start, end: start + length }
@@ -29,5 +29,5 @@ export function revealIn(
     // Of what is taller than the view, its beginning shows.
     goal = Math.min(start - room, Math.max(kept.end + room - size, now))
   }
-  scrollView(view, Math.max(0, goal), repeatGap, kept)
+  smoothScrollTo(view, Math.max(0, goal), repeatGap, kept)
 }

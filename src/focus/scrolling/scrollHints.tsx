@@ -34,7 +34,7 @@ export function ViewportOffsetScope({ viewportOffset, children }: { viewportOffs
 }
 
 /** For an element that a page brings into sight as a whole, whichever part of it gets the focus. */
-export const SCROLLS_WHOLE = { 'scrolls-whole': '' }
+export const REVEAL_AS_WHOLE = { 'scrolls-whole': '' }
 
 export const useAmbientViewportOffset = (): number | undefined => useContext(ViewportOffsetContext)
 
@@ -43,7 +43,7 @@ export const viewportOffsetAt = (element: Element, container: Element) =>
   nearestHint(element, container, VIEWPORT_OFFSET)
 
 /** Nothing if the container has no room for all of it. */
-export function wholeAround(element: Element, container: Element): HTMLElement | undefined {
+export function ancestorRevealedAsWhole(element: Element, container: Element): HTMLElement | undefined {
   const whole = element.closest<HTMLElement>(`[${WHOLE}]`)
   const isShown = whole && container.contains(whole) && whole.offsetHeight <= container.clientHeight
   return isShown ? whole : undefined

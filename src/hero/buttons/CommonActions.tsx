@@ -7,7 +7,7 @@ import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
 import { getSubItemAdapter } from '../../app/items/contentAdapters'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { payperviewStatus } from '../../commerce/service/entitlements'
@@ -61,7 +61,7 @@ function TrailerButton({ item, styling, focusKeySuffix, onPressTrailer }: Props<
 }
 
 function ListButtons({ item, styling, focusKeySuffix }: Props<ItemRef>) {
-  const [hasFavorites, hasWatchlist] = [useAllows('favorites'), useAllows('watchlist')]
+  const [hasFavorites, hasWatchlist] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('watchlist')]
   const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(item)
   return (
     <>

@@ -5,7 +5,7 @@ import { passGates } from '../../commerce/passGates'
 import { directPlayGates, purchaseTypeOf } from '../../commerce/service/directPlay'
 import type { PressGates } from '../../commerce/usePressGates'
 import type { ListedItem } from '../../content/catalogue/contentLists'
-import { programsOf } from '../../content/guide/programsOf'
+import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
 import { effectivePlayDirectly } from '../../content/playback/playRules'
 import { playerCallbacks } from '../../player/service/playerCallbacks'
@@ -71,7 +71,7 @@ export function heroActions(styling: HeroStyling, gates: PressGates) {
         gates.offerUpsell()
         return
       }
-      const { programList, programIndex: onAir } = programsOf(channel)
+      const { programList, programIndex: onAir } = findCurrentChannelProgram(channel)
       const programIndex = Math.max(onAir, 0)
       const program = programList[programIndex]
       getContentAdapter('Channels').playCatchup(channel, {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { type ButtonFacts, heroButtons } from './heroButtons'
+import { type HeroButtonConditions, heroButtons } from './heroButtons'
 
 const usual = { playsDirectly: true, mustPay: false, hasProgress: false, isLive: true, canRestart: false }
 
-test.each<[string, Partial<ButtonFacts>, string[]]>([
+test.each<[string, Partial<HeroButtonConditions>, string[]]>([
   ['Movies', { hasProgress: true }, ['continue']],
   ['Movies', { hasProgress: true, mustPay: true }, ['purchase_option']],
   ['Shorts', { playsDirectly: false, hasProgress: true, mustPay: true }, ['information', 'purchase_option']],

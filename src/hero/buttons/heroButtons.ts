@@ -1,9 +1,9 @@
 // Which buttons a hero offers for an item. Drawing them is the rows' business.
 
-import { useOwnClock } from '../../app/clocks/minuteClock'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { useJitteredClock } from '../../app/clocks/minuteClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isContentType } from '../../app/items/contentTypes'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { mustPayFor } from '../../commerce/service/entitlements'
@@ -21,7 +21,7 @@ import type { HeroStyling } from '../items/heroStyling'
 /** Each is also the key of its label. */
 export type HeroButtonName = 'information' | 'watch_now' | 'play' | 'continue' | 'restart' | 'purchase_option'
 
-export type ButtonFacts = {
+export type HeroButtonConditions = {
   playsDirectly: boolean
   mustPay: boolean
   hasProgress: boolean
@@ -29,7 +29,7 @@ export type ButtonFacts = {
   canRestart: boolean
 }
 
-export function heroButtons(type: string, facts: ButtonFacts): HeroButtonName[] {
+export function heroButtons(type: string, facts: HeroButtonConditions): HeroButtonName[] {
   const { playsDirectly, mustPay, hasProgress, isLive, canRestart } = facts
   const purchase: HeroButtonName[] = mustPay ? ['purchase_option'] : []
   if (!isContentType(type)) return []
@@ -62,7 +62,7 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
   const mustPay = useProfileStore(() => title !== undefined && mustPayFor(title))
   const hasProgress = useProfileStore(() => resumePosition(watchingStatus(title)?.progress) > 0)
   // By the clock that changes the hero's programme, so that both change together.
-  const isLive = useOwnClock(() => isOnAir(program ?? {}, serviceNow()))
+  const isLive = useJitteredClock(() => isOnAir(program ?? {}, serviceTimeSeconds()))
   if (!title) return ['information']
   return heroButtons(title._contentType, {
     playsDirectly: effectivePlayDirectly(title._contentType, styling.content.play_directly),
@@ -76,6 +76,6 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
 /** Whether a slide has nothing to press, the heart and the watchlist included. */
 export function useLacksButtons(item: HeroItem, styling: HeroStyling, program?: EpgProgram): boolean {
   const names = useHeroButtons(item as ListedItem, styling, program)
-  const [hasFavorites, hasWatchlist] = [useAllows('favorites'), useAllows('watchlist')]
+  const [hasFavorites, hasWatchlist] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('watchlist')]
   return isHeroSlide(item) || (names.length === 0 && !hasFavorites && !hasWatchlist)
 }

@@ -7,7 +7,7 @@ import { findCourseIndexAndCategoryIndex, findSeriesIndexAndCategoryIndex } from
 import { continueWatchingCourse, continueWatchingEpisode } from '../../content/playback/continueWatching'
 import { buildCourseQueue, buildSeriesQueue } from '../../content/playback/queueBuilders'
 import { fetchContentData } from '../../details/service/fetchContentData'
-import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
+import { whenPositionsLoaded } from '../../profiles/service/selection/otherDevices'
 
 /** Whether the viewer didn't wait for the answer. Another title may have opened a player of the same name. */
 function leaving(): () => boolean {
@@ -19,7 +19,7 @@ function leaving(): () => boolean {
 export async function resumeSeries(id: string): Promise<void> {
   const hasLeft = leaving()
   const details = await fetchContentData(id, 'Series')
-  await whenPlacesAreKnown()
+  await whenPositionsLoaded()
   if (hasLeft()) return
   const series = details && stampSeriesSubItems(details)
   if (!series?.seasons?.length) return Navigation.replace(ScreenNames.Seasons, { contentId: id })
@@ -47,7 +47,7 @@ export async function resumeSeries(id: string): Promise<void> {
 export async function resumeCourse(id: string): Promise<void> {
   const hasLeft = leaving()
   const details = await fetchContentData(id, 'Courses')
-  await whenPlacesAreKnown()
+  await whenPositionsLoaded()
   if (hasLeft()) return
   const adapter = getContentAdapter('Courses')
   if (!details) return Navigation.replace(adapter.detailsRoute, { contentId: id })

@@ -13,11 +13,11 @@ import { LandscapeButtonRow } from '../buttons/LandscapeButtonRow'
 import { HeroBase, type SlidesProps } from '../HeroBase'
 import type { HeroProps } from '../heroProps'
 import { isHeroSlide } from '../items/heroData'
-import { useHeroEpg } from '../items/onAir'
+import { useHeroEpg } from '../items/heroProgramme'
 import { Paging } from '../swiper/Paging'
 import { useSlideFocus } from '../swiper/useSlideFocus'
-import { useCarouselAutoPlays, useGlideDuration, useSwiperCore } from '../swiper/useSwiperCore'
-import { GlidingPictures } from './GlidingPictures'
+import { useGlideDuration, useIsCarouselAutoPlayEnabled, useSwiperCore } from '../swiper/useSwiperCore'
+import { CarouselPictures } from './CarouselPictures'
 import { SlideTexts } from './SlideTexts'
 import { getHeroBoxSideGap, getSingleHeroBoxSize, getSingleHeroPagingTopGap, getSingleHeroTop } from './singleHeroSizes'
 import {
@@ -38,7 +38,7 @@ function Carousel(props: SlidesProps) {
   const box = getSingleHeroBoxSize()
   const padding = { paddingTop: getSingleHeroTop(top), paddingLeft: width - box.width - s(getHeroBoxSideGap()) }
   const count = items.length
-  const autoPlays = useCarouselAutoPlays()
+  const autoPlays = useIsCarouselAutoPlayEnabled()
   const core = useSwiperCore({ count, elementWidth: box.width, glideMs: useGlideDuration(), isHeld, autoPlays })
   const { index, root, pan, autoPlay } = core
   const buttons = useRef<HTMLDivElement>(null)
@@ -70,7 +70,7 @@ function Carousel(props: SlidesProps) {
             onBlur={() => autoPlay.setOnButtons(false)}
             style={{ ...box, padding: s(28), justifyContent: 'flex-end', touchAction: 'pan-y' }}
           >
-            <GlidingPictures items={items} core={core} styling={styling} box={box} />
+            <CarouselPictures items={items} core={core} styling={styling} box={box} />
             {!isHeroSlide(item) && (
               <>
                 <SlideTexts item={item} program={program} styling={styling} box={box} />
@@ -121,7 +121,7 @@ function AdvanceTarget() {
       testID={testID}
       accessibilityLabel={accessibilityLabel}
       disableFocusOnMouseOver
-      focusOptions={{ focusKey: CAROUSEL_ADVANCE_FOCUS_KEY, standsIn: true }}
+      focusOptions={{ focusKey: CAROUSEL_ADVANCE_FOCUS_KEY, isPlaceholder: true }}
       style={{ position: 'absolute', top: 0, right: 0, bottom: 0, width: s(2), pointerEvents: 'none' }}
     />
   )

@@ -4,12 +4,12 @@ import { DescriptionRow } from '../../tiles/meta/DescriptionRow'
 import { LogoRowBoxed } from '../../tiles/meta/LogoRow'
 import { MetaRow } from '../../tiles/meta/MetaRow'
 import { LandscapeProgressRow } from '../../tiles/meta/ProgressRow'
-import type { RowProps } from '../../tiles/meta/rowProps'
+import type { ItemRowProps } from '../../tiles/meta/rowProps'
 import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import { type BoxSize, getSingleHeroLogoSize } from './singleHeroSizes'
 
 /** The texts keep to the dark side of the picture. */
-export function SlideTexts({ box, ...row }: RowProps & { box: BoxSize }) {
+export function SlideTexts({ box, ...row }: ItemRowProps & { box: BoxSize }) {
   return (
     <View
       testID="single_landscape_logo_view_container"

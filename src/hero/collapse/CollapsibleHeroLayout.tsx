@@ -7,13 +7,18 @@ import { isPortraitLayout, s } from '../../app/layout/sizes'
 import { heroCollapseDuration } from '../../app/performance/performanceFlags'
 import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
 import { useNavigationStore } from '../../app/stores/navigationStore'
-import { isFocusableLoaderActive, useIsFocusAwaited } from '../../components/FocusableLoader'
+import { isFocusableLoaderActive, useIsLoaderFocused } from '../../components/FocusableLoader'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import type { ElementEntry } from '../../schemas/descriptor/elements'
 import { HeroSelector } from '../HeroSelector'
-import { HERO_KEYS, type HeroCollapse, HeroCollapseProvider, TopClearanceOwnedAboveProvider } from '../heroCollapse'
+import {
+  HERO_FOCUS_KEYS,
+  type HeroCollapse,
+  HeroCollapseProvider,
+  TopClearanceOwnedAboveProvider,
+} from '../heroCollapse'
 import { getHeroHeight } from '../heroHeights'
 import './collapse.css'
 import { SNAP_DURATION_MS } from './snapRules'
@@ -32,7 +37,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
   const { top } = useNavigationClearance()
   const height = getHeroHeight({ layout: 'collapsible', navInsetTop: top })
   const { snapState, snap, pan, ...views } = useHeroSnap(height)
-  const takesFocus = useIsFocusAwaited() || !isTV()
+  const takesFocus = useIsLoaderFocused() || !isTV()
 
   const [handlers] = useState(() => ({
     // Elsewhere the focus also follows the mouse, which must snap nothing.
@@ -105,7 +110,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
         <GradientOverlay type="content-section" style={{ top: topInset }} />
         <FocusGroup
           focusKey={CONTENT_KEY}
-          nextFocusUp={HERO_KEYS}
+          nextFocusUp={HERO_FOCUS_KEYS}
           onFocus={handlers.onContentFocused}
           style={{ flex: 1, paddingTop }}
         >

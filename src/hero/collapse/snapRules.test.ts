@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { createWheelWatch, snapOfDrag } from './snapRules'
+import { createWheelSnapDetector, getDragSnapState } from './snapRules'
 
 type Turn = [down: number, time: number, isAtTop?: boolean]
 
@@ -12,7 +12,7 @@ test.each<[string, Turn[], string | undefined]>([
   ['what scrolled the grid does not count', [[-500, 0, false], [-100, 50]], undefined],
   ['what went down before does not count', [[500, 0], [-160, 50]], 'expanded'],
 ])('the wheel: %s', (_, turns, snap) => {
-  const watch = createWheelWatch()
+  const watch = createWheelSnapDetector()
   expect(turns.map(([down, time, isAtTop = true]) => watch(down, time, isAtTop)).at(-1)).toBe(snap)
 })
 
@@ -22,5 +22,5 @@ test.each([
   [50, true, 'expanded'],
   [300, false, undefined],
 ])('a drag of %d px, at the top: %s', (distance, isAtTop, snap) => {
-  expect(snapOfDrag(distance, isAtTop)).toBe(snap)
+  expect(getDragSnapState(distance, isAtTop)).toBe(snap)
 })

@@ -9,13 +9,13 @@ const EXPAND_WHEEL_RESET_MS = 200
 const PAN_THRESHOLD_PX = 50
 
 /** `distance` counts downwards. */
-export function snapOfDrag(distance: number, isAtTop: boolean): SnapState | undefined {
+export function getDragSnapState(distance: number, isAtTop: boolean): SnapState | undefined {
   if (distance <= -PAN_THRESHOLD_PX) return 'collapsed'
   return isAtTop && distance >= PAN_THRESHOLD_PX ? 'expanded' : undefined
 }
 
 /** Adds up the turns of a wheel, as long as they follow each other and go the same way. */
-export function createWheelWatch() {
+export function createWheelSnapDetector() {
   let sum = 0
   let lastTime = 0
   return (down: number, time: number, isAtTop: boolean): SnapState | undefined => {

@@ -1,14 +1,14 @@
 // Whether a hero over a grid is in view, and what the viewer does to change that.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
 import { getCurrentTarget } from '../../focus/focus'
 import { scrollersAround, usePan } from '../../focus/moving/usePan'
 import { onKey } from '../../host/input/keys'
 import { createInnerScroll, type SnapState } from '../heroCollapse'
-import { createWheelWatch, snapOfDrag } from './snapRules'
+import { createWheelSnapDetector, getDragSnapState } from './snapRules'
 
 const ARROWS = ['up', 'down', 'left', 'right']
 
@@ -32,7 +32,7 @@ export function useHeroSnap(heroHeight: number) {
   })
 
   // To the menus it is like scrolling.
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   useEffect(() => {
     if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? heroHeight : 0)
   }, [snapState, heroHeight, isCovered])
@@ -51,7 +51,7 @@ export function useHeroSnap(heroHeight: number) {
     })
   }, [isCovered, snap])
 
-  const [watchWheel] = useState(createWheelWatch)
+  const [watchWheel] = useState(createWheelSnapDetector)
   const onWheel = useEffectEvent(({ deltaX, deltaY, deltaMode, target, timeStamp }: WheelEvent) => {
     if (Math.abs(deltaX) > Math.abs(deltaY)) return
     const pixels = deltaMode === WheelEvent.DOM_DELTA_PIXEL ? deltaY : deltaY * LINE_PX
@@ -71,7 +71,7 @@ export function useHeroSnap(heroHeight: number) {
     onStart(from) {
       beganAtTop.current = snap.isAtTop(from)
     },
-    onMove: distance => snap.snapTo(snapOfDrag(distance, beganAtTop.current)),
+    onMove: distance => snap.snapTo(getDragSnapState(distance, beganAtTop.current)),
   })
 
   return { snapState, snap, root, hero, content, pan: isTV() ? undefined : pan }

@@ -1,19 +1,19 @@
 // The items of a hero: its list, channels only while they are on air, and the operator's slides among them.
 import { useEffect, useMemo, useReducer, useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
-import { serviceNow } from '../../app/clocks/serviceClock'
-import { ANSWER_LIMIT_MS } from '../../app/constants'
-import { isScheduled } from '../../app/items/schedule'
-import { useCovered } from '../../app/routes/page'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
+import { REQUEST_TIMEOUT_MS } from '../../app/constants'
+import { isScheduleActive } from '../../app/items/schedule'
+import { useIsCovered } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { viewerOf } from '../../app/stores/viewer'
+import { viewerKey } from '../../app/stores/viewer'
 import { fetchContentList, type ListedItem } from '../../content/catalogue/contentLists'
-import { onLateLists } from '../../content/catalogue/listFile'
+import { onListsLoadedLate } from '../../content/catalogue/listFile'
 import { mergeSlides, type SLIDE_CONTENT_TYPE, slideQualifiesForHero } from '../../content/catalogue/slides'
 import type { HeroDescriptor } from '../../schemas/descriptor/hero'
+import { heroProgramme } from './heroProgramme'
 import { type HeroStyling, sanitizeHeroStyling } from './heroStyling'
-import { heroProgramme } from './onAir'
 
 export type HeroSlide = { _id: string; _contentType: typeof SLIDE_CONTENT_TYPE; url?: string; urlPortrait?: string }
 export type HeroItem = ListedItem | HeroSlide
@@ -24,16 +24,16 @@ export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentT
 
 /** Never fails: a list that can't be had in time is empty, and so is a hero outside its window. */
 export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
-  if (!isScheduled(scheduler, serviceNow())) return []
+  if (!isScheduleActive(scheduler, serviceTimeSeconds())) return []
   const { type, list } = content?.list ?? {}
   if (content?.type !== 'Content List' || !type || !list) return []
   const items = await new Promise<ListedItem[]>(resolve => {
-    const limit = setTimeout(resolve, ANSWER_LIMIT_MS, [])
+    const limit = setTimeout(resolve, REQUEST_TIMEOUT_MS, [])
     fetchContentList(type, list, { includeSubItems: true })
       .then(resolve, () => resolve([]))
       .finally(() => clearTimeout(limit))
   })
-  const shown = items.filter(item => item._contentType !== 'Channels' || heroProgramme(item, serviceNow()))
+  const shown = items.filter(item => item._contentType !== 'Channels' || heroProgramme(item, serviceTimeSeconds()))
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
 
@@ -42,19 +42,19 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
  * without any asks again when the viewer leaves the page or returns to it.
  */
 export function useHeroData(described: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
-  const viewer = useProfileStore(viewerOf)
+  const viewer = useProfileStore(viewerKey)
   const [first] = useState(described)
   const request = useMemo(() => ({ viewer, styling: sanitizeHeroStyling(first) }), [first, viewer])
   const [answer, setAnswer] = useState<{ request: object; data: HeroItem[] }>()
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  const isCovered = useCovered()
-  const isDue = useMinuteClock(now => isScheduled(first?.scheduler, now))
+  const isCovered = useIsCovered()
+  const isDue = useMinuteClock(now => isScheduleActive(first?.scheduler, now))
   const [isShown, show] = useState(isDue)
   // It neither comes nor goes while the viewer is on its page.
   if (isCovered && isShown !== isDue) show(isDue)
   const lacksTitles = answer?.data.every(isHeroSlide) === true
   const [lateLists, countLate] = useReducer((count: number) => count + 1, 0)
-  useEffect(() => (lacksTitles ? onLateLists(countLate) : undefined), [lacksTitles])
+  useEffect(() => (lacksTitles ? onListsLoadedLate(countLate) : undefined), [lacksTitles])
   const isLeftWithoutTitles = isCovered && lacksTitles
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring other titles
   useEffect(() => {

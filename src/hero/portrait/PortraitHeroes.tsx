@@ -11,7 +11,7 @@ import type { HeroProps } from '../heroProps'
 import { Paging, SWIPER_PAGINATION_KEY } from '../swiper/Paging'
 import { Swiper } from '../swiper/Swiper'
 import { useSlideFocus } from '../swiper/useSlideFocus'
-import { useCarouselAutoPlays, useGlideDuration, useSwiperCore } from '../swiper/useSwiperCore'
+import { useGlideDuration, useIsCarouselAutoPlayEnabled, useSwiperCore } from '../swiper/useSwiperCore'
 import { ButtonRowTop } from './ButtonRowTop'
 import { HeroBackgroundCrossfade } from './HeroBackgroundCrossfade'
 import { type CardLook, PortraitCard } from './PortraitCard'
@@ -53,7 +53,7 @@ function Cards({ items, styling, actions, isHeld, look, height, nextFocusDown }:
   const { window, clearance, card, place, elementWidth } = useCardSizes(look, height)
   const isSingle = look === 'single'
   const count = items.length
-  const carouselAutoPlays = useCarouselAutoPlays()
+  const carouselAutoPlays = useIsCarouselAutoPlayEnabled()
   const autoPlays = !isSingle || carouselAutoPlays
   const core = useSwiperCore({ count, elementWidth, glideMs: useGlideDuration(), isHeld, autoPlays })
   // The colours behind the card can wait for a frame in which the glide has begun.

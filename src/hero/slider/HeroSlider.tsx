@@ -18,13 +18,13 @@ import { HeroBase, type SlidesProps } from '../HeroBase'
 import { getHeroFrameHeight } from '../heroHeights'
 import type { HeroProps } from '../heroProps'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
-import { useHeroEpg } from '../items/onAir'
+import { useHeroEpg } from '../items/heroProgramme'
 import { fadeOutButtons, useButtonFade } from '../swiper/buttonFade'
 import { Paging, SWIPER_PAGINATION_KEY } from '../swiper/Paging'
 import { Swiper } from '../swiper/Swiper'
 import { useSlideFocus } from '../swiper/useSlideFocus'
 import { useGlideDuration, useSwiperCore } from '../swiper/useSwiperCore'
-import { LandscapeSlide, type Look } from './LandscapeSlide'
+import { LandscapeSlide, type SliderLook } from './LandscapeSlide'
 
 export const HeroSlider = (props: HeroProps) => (
   <HeroBase {...props}>{slides => <Slides {...slides} look="slider" />}</HeroBase>
@@ -39,7 +39,7 @@ const BUTTONS_END = 0.65
 const DOTS_END = 0.8
 const SWAP_FADE_MS = 500
 
-function Slides(props: SlidesProps & { look: Look }) {
+function Slides(props: SlidesProps & { look: SliderLook }) {
   const { items, styling, actions, isHeld, look, height, nextFocusUp, nextFocusDown, onFocus } = props
   const { hasPreferredFocus = true, focusKey = 'swiper-focus-group', coveredHeight = 0 } = props
   const { width } = useRealDimensions()

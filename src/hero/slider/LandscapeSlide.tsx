@@ -1,4 +1,4 @@
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { View } from '../../focus/primitives'
 import { DescriptionRow } from '../../tiles/meta/DescriptionRow'
 import { LogoRow } from '../../tiles/meta/LogoRow'
@@ -6,17 +6,17 @@ import { MetaRow, SleekMetaRow } from '../../tiles/meta/MetaRow'
 import { LandscapeProgressRow } from '../../tiles/meta/ProgressRow'
 import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { useHeroEpg } from '../items/heroProgramme'
 import type { HeroStyling } from '../items/heroStyling'
-import { useHeroEpg } from '../items/onAir'
 import { HeroBackdrop } from '../pictures/HeroBackdrop'
 import { SlidePromoVisual } from '../pictures/SlidePromoVisual'
 
-export type Look = 'slider' | 'sleek'
+export type SliderLook = 'slider' | 'sleek'
 
 type Props = {
   item: HeroItem
   styling: HeroStyling
-  look: Look
+  look: SliderLook
   width: number
   height: number
   /** Where the texts begin, and where they end above the buttons. */

@@ -13,7 +13,7 @@ import type { FocusKeys } from '../../focus/nodes'
 import { type Style, View } from '../../focus/primitives'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
 import './paging.css'
-import { nearnessOf } from './slidePositions'
+import { slideProximity } from './slidePositions'
 import type { SwiperCore } from './useSwiperCore'
 
 type Props = {
@@ -44,7 +44,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
   useImperativeHandle(onDrag, () => turned => {
     for (const [at, dot] of dots.current.entries()) {
       // In whole pixels, so that few frames of a drag lay anything out.
-      const nearness = Math.round(nearnessOf(at, index + turned, count) * size) / size
+      const nearness = Math.round(slideProximity(at, index + turned, count) * size) / size
       if (dot) showNearness(dot, turned === 0 ? undefined : nearness)
     }
   })

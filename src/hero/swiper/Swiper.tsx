@@ -2,7 +2,7 @@
 import { type ReactNode, useDeferredValue } from 'react'
 import { isTV } from '../../app/device/platform'
 import { StyleSheet, View } from '../../focus/primitives'
-import { drawnOffsets, slideAt } from './slidePositions'
+import { renderedSlideOffsets, slideIndexAt } from './slidePositions'
 import type { SwiperCore } from './useSwiperCore'
 
 type Props<Item> = {
@@ -24,7 +24,7 @@ export function Swiper<Item>({ items, core, neighbourScale, renderSlide }: Props
   const isDrawn = (offset: number) => offset !== Math.sign(position - settled) || offset === 0 || offset * lag < 0
   return (
     <View ref={track} style={[StyleSheet.absoluteFill, layer]}>
-      {(moves ? drawnOffsets(lag).filter(isDrawn) : [0]).map(offset => (
+      {(moves ? renderedSlideOffsets(lag).filter(isDrawn) : [0]).map(offset => (
         <View
           key={position + offset}
           aria-hidden={offset !== 0}
@@ -40,7 +40,7 @@ export function Swiper<Item>({ items, core, neighbourScale, renderSlide }: Props
               },
             ]}
           >
-            {renderSlide(items[slideAt(position + offset, items.length)]!, offset === 0)}
+            {renderSlide(items[slideIndexAt(position + offset, items.length)]!, offset === 0)}
           </View>
         </View>
       ))}

@@ -11,7 +11,10 @@ export const fadeOutButtons = (buttons: HTMLElement | null) =>
   buttons?.animate({ opacity: FADED }, { duration: FADE_MS, fill: 'forwards' })
 
 /** Out of sight, and back once the glide has nearly arrived, which it has after half of its time. */
-export function fadeOverChange(from: number, glideMs: number): { frames: PropertyIndexedKeyframes; duration: number } {
+export function buttonFadeKeyframes(
+  from: number,
+  glideMs: number,
+): { frames: PropertyIndexedKeyframes; duration: number } {
   const gone = from * FADE_MS
   const returns = Math.max(gone, glideMs / 2)
   const duration = returns + FADE_MS
@@ -28,7 +31,7 @@ export function useButtonFade(buttons: RefObject<HTMLElement | null>, position: 
     const hasChanged = shown.current !== position
     shown.current = position
     if (!hasChanged || !element) return
-    const { frames, duration } = fadeOverChange(Number(getComputedStyle(element).opacity), glideMs)
+    const { frames, duration } = buttonFadeKeyframes(Number(getComputedStyle(element).opacity), glideMs)
     for (const fade of element.getAnimations()) fade.cancel()
     element.animate(frames, duration)
   }, [buttons, position, glideMs])

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { drawnOffsets, nearnessOf, slideAt, stepsOfDrag } from './slidePositions'
+import { dragSteps, renderedSlideOffsets, slideIndexAt, slideProximity } from './slidePositions'
 
 test('the ring goes round in both directions', () => {
-  expect([-6, -1, 0, 4, 5, 11].map(position => slideAt(position, 5))).toEqual([4, 4, 0, 4, 0, 1])
+  expect([-6, -1, 0, 4, 5, 11].map(position => slideIndexAt(position, 5))).toEqual([4, 4, 0, 4, 0, 1])
 })
 
 test.each([
@@ -13,13 +13,13 @@ test.each([
   ['a long drag that is flicked back', -250, 0.8, 0],
   ['a drag that was broken off', 0, 0, 0],
 ])('%s', (_, distance, speed, steps) => {
-  expect(stepsOfDrag(distance, speed, 400)).toBe(steps)
+  expect(dragSteps(distance, speed, 400)).toBe(steps)
 })
 
 test('a glide over several slides keeps those drawn that it passes', () => {
-  expect(drawnOffsets(0)).toEqual([-1, 0, 1])
-  expect(drawnOffsets(3)).toEqual([-3, -2, -1, 0, 1])
-  expect(drawnOffsets(-2)).toEqual([-1, 0, 1, 2])
+  expect(renderedSlideOffsets(0)).toEqual([-1, 0, 1])
+  expect(renderedSlideOffsets(3)).toEqual([-3, -2, -1, 0, 1])
+  expect(renderedSlideOffsets(-2)).toEqual([-1, 0, 1, 2])
 })
 
 test.each([
@@ -27,5 +27,5 @@ test.each([
   [-0.25, [0.75, 0, 0.25]],
   [2.5, [0.5, 0, 0.5]],
 ])('a ring at %d is near its three slides by %j', (place, nearness) => {
-  expect([0, 1, 2].map(slide => nearnessOf(slide, place, 3))).toEqual(nearness)
+  expect([0, 1, 2].map(slide => slideProximity(slide, place, 3))).toEqual(nearness)
 })

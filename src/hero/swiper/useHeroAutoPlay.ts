@@ -4,10 +4,10 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { HERO_AUTOPLAY_TIMEOUT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { getCurrentTarget, getFocusMemory } from '../../focus/focus'
-import { isLedByEar, isLedByKeys } from '../../focus/moving/computerKeys'
-import { layerOf } from '../../focus/nodes'
+import { isUsingKeyboard, isUsingScreenReader } from '../../focus/moving/computerKeys'
+import { focusLayerOf } from '../../focus/nodes'
 import { appState } from '../../host/appState'
 import { deviceInfo } from '../../host/device'
 import { testSwitch } from '../../host/testSwitch'
@@ -26,7 +26,7 @@ type Options = {
 const switches = testSwitch('hero', { advances: true })
 
 function isSeen(element: HTMLElement | null): boolean {
-  const isBehindDialog = Boolean(layerOf(getFocusMemory()?.around ?? [])?.layer)
+  const isBehindDialog = Boolean(focusLayerOf(getFocusMemory()?.around ?? [])?.layer)
   if (!element || isBehindDialog || appState() !== 'active') return false
   const { top, height } = element.getBoundingClientRect()
   return top + height / 2 > 0 && top < window.innerHeight
@@ -34,11 +34,11 @@ function isSeen(element: HTMLElement | null): boolean {
 
 /** What a press opens mustn't become another title while the viewer makes up their mind. */
 const isBeingRead = (element: HTMLElement | null) =>
-  isLedByEar() || (isLedByKeys() && element?.contains(getCurrentTarget()?.element ?? null) === true)
+  isUsingScreenReader() || (isUsingKeyboard() && element?.contains(getCurrentTarget()?.element ?? null) === true)
 
 /** Neither of the functions that it returns redraws anything. */
 export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = false, leadIn, advance }: Options) {
-  const runs = !useCovered() && !isPaused && switches.advances && !deviceInfo.reducedMotion()
+  const runs = !useIsCovered() && !isPaused && switches.advances && !deviceInfo.reducedMotion()
   const followsFocus = isTV() && !heroNotFocusable
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   const isWanted = useRef(!followsFocus)

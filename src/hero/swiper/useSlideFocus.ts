@@ -1,7 +1,7 @@
 // Where the focus stands while the slides change, and what the arrows do to them.
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect } from 'react'
 import { isTV } from '../../app/device/platform'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { getCurrentTarget, getLastDirection, setFocus } from '../../focus/focus'
 import { onKey } from '../../host/input/keys'
 import type { SwiperCore } from './useSwiperCore'
@@ -19,7 +19,7 @@ type Options = {
 export function useSlideFocus(core: SwiperCore, options: Options): void {
   const { hasPreferredFocus, buttons, buttonsKey, dotsKey, advanceKey } = options
   const { root, position, move, autoPlay } = core
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
 
   const focusedKey = () => {
     const target = getCurrentTarget()

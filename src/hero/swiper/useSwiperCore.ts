@@ -5,7 +5,7 @@ import { flushSync } from 'react-dom'
 import { SWIPER_ANIMATION_DURATION_MS } from '../../app/constants'
 import { usePerfFlag, useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { usePan } from '../../focus/moving/usePan'
-import { slideAt, stepsOfDrag } from './slidePositions'
+import { dragSteps, slideIndexAt } from './slidePositions'
 import { useHeroAutoPlay } from './useHeroAutoPlay'
 
 type Options = {
@@ -37,7 +37,7 @@ export function useGlideDuration(): number {
 }
 
 /** An operator may let the carousel of single heroes stand still on weak devices. Sliders always go on by themselves. */
-export const useCarouselAutoPlays = () => usePerfFlag('heroMode') !== 'static'
+export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 'static'
 
 export function useSwiperCore(options: Options) {
   const { count, elementWidth, glideMs, isHeld = false, autoPlays = true, heroNotFocusable, leadIn } = options
@@ -97,12 +97,12 @@ export function useSwiperCore(options: Options) {
       onDrag.current?.(-shift / elementWidth)
     },
     onEnd(distance, speed) {
-      glideBy(canMove ? stepsOfDrag(distance, speed, elementWidth) : 0, Math.min(SNAP_MS, glideMs))
+      glideBy(canMove ? dragSteps(distance, speed, elementWidth) : 0, Math.min(SNAP_MS, glideMs))
       onDrag.current?.(0)
     },
   })
 
-  const index = slideAt(position, count)
+  const index = slideIndexAt(position, count)
   return { position, lag, index, elementWidth, glideMs, root, track, move, autoPlay, pan, onDrag }
 }
 

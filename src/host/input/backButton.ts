@@ -1,7 +1,7 @@
 // The browser's back button, which is also a phone's back gesture. While something can be closed the page stands on one
 // extra history entry of the same address, and leaving that entry presses the back key. Otherwise the button leaves the
 // site.
-import { pressBackBy } from './backKey'
+import { dispatchBackPress } from './backKey'
 
 const MARK = 'closes'
 /** What leads to another application, or to a file, begins like what leads away, but the page stays. */
@@ -9,12 +9,12 @@ const LEAVING_LIMIT_MS = 10_000
 
 let isPressing = false
 /** Whether the back key that is being answered is this button. */
-export const isBackButton = () => isPressing
+export const isBackButtonPress = () => isPressing
 
 const isOnExtraEntry = () => history.state === MARK
 
 /** `review` is to be called whenever the answer of `canClose` may have changed. */
-export function takeBackButton(canClose: () => boolean) {
+export function captureBackButton(canClose: () => boolean) {
   /** The address of the extra entry while the page stands on it, as it does after a reload there. */
   let heldAt = isOnExtraEntry() ? location.href : undefined
   /** A step of our own through the history is under way. */
@@ -70,7 +70,7 @@ export function takeBackButton(canClose: () => boolean) {
     heldAt = isOnExtraEntry() ? location.href : undefined
     liesAhead = isPressed
     isPressing = isPressed
-    if (isPressed) pressBackBy('history')
+    if (isPressed) dispatchBackPress('history')
     isPressing = false
     stay()
   }

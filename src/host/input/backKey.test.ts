@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { addBackHandler, type BackLevel, canHandlerClose, pressBack, pressBackBy } from './backKey'
+import { addBackHandler, type BackLevel, canCloseOnBack, dispatchBackPress, pressBack } from './backKey'
 
 const asked: string[] = []
 const add = (name: string, level?: BackLevel, answer = false) =>
@@ -46,16 +46,16 @@ test('the newest handler of what is in front answers first', () => {
 
 test('a page that says so has a step back, as every dialog has', () => {
   const page = add('page', 'screen')
-  expect(canHandlerClose()).toBe(false)
+  expect(canCloseOnBack()).toBe(false)
   page.renew(() => true, true)
-  expect(canHandlerClose()).toBe(true)
+  expect(canCloseOnBack()).toBe(true)
   page.renew(() => false)
-  expect(canHandlerClose()).toBe(true)
+  expect(canCloseOnBack()).toBe(true)
   page.renew(() => false, false)
-  expect(canHandlerClose()).toBe(false)
+  expect(canCloseOnBack()).toBe(false)
   page.remove()
   const dialog = add('dialog')
-  expect(canHandlerClose()).toBe(true)
+  expect(canCloseOnBack()).toBe(true)
   dialog.remove()
 })
 
@@ -66,9 +66,9 @@ test('a press that arrives both as a key and as a step in the history counts onc
   const closedAfter = (ms: number) => {
     vi.advanceTimersByTime(10_000)
     asked.length = 0
-    pressBackBy('key')
+    dispatchBackPress('key')
     vi.advanceTimersByTime(ms)
-    pressBackBy('history')
+    dispatchBackPress('history')
     return asked.length
   }
   expect([closedAfter(50), closedAfter(300)]).toEqual([1, 2])

@@ -22,29 +22,29 @@ export const onHandlersChange = changes.add
 export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) => level === 'front')
 
 /** Whether the next press is sure to close something, be it a dialog or a step of the page itself. */
-export const canHandlerClose = (): boolean => [...entries].some(({ closes }) => closes)
+export const canCloseOnBack = (): boolean => [...entries].some(({ closes }) => closes)
 
 /** Within a level the newest handler is asked first; a renewed one keeps its place. */
 export function addBackHandler(handler: BackHandler, level: BackLevel = 'front') {
   if (!listening) {
     listening = true
     onKey(({ name, phase }) => {
-      if (name === 'back' && phase === 'down') pressBackBy('key')
+      if (name === 'back' && phase === 'down') dispatchBackPress('key')
     })
   }
   const entry = { handler, level, closes: level === 'front' }
   entries.add(entry)
-  changes.tell()
+  changes.emit()
   return {
     renew(next: BackHandler, closes = entry.closes): void {
       entry.handler = next
       if (entry.closes === closes) return
       entry.closes = closes
-      changes.tell()
+      changes.emit()
     },
     remove(): void {
       entries.delete(entry)
-      changes.tell()
+      changes.emit()
     },
   }
 }
@@ -61,7 +61,7 @@ export function pressBack(): boolean {
 const ECHO_MS = 200
 let last: { way: 'key' | 'history'; at: number } | undefined
 
-export function pressBackBy(way: 'key' | 'history'): void {
+export function dispatchBackPress(way: 'key' | 'history'): void {
   const at = performance.now()
   const isEcho = last !== undefined && last.way !== way && at - last.at < ECHO_MS
   last = isEcho ? undefined : { way, at }

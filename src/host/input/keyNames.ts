@@ -1,5 +1,5 @@
 // What the keys of keyboards and remote controls are called here.
-import { abilities } from '../abilities'
+import { capabilities } from '../capabilities'
 
 const BY_KEY: Record<string, string | undefined> = {
   ArrowUp: 'up',
@@ -98,5 +98,5 @@ const BY_CODE: Record<number, string | undefined> = {
  * for keys that mean nothing to the application, modifier keys among them.
  */
 export function keyName({ key, keyCode }: Pick<KeyboardEvent, 'key' | 'keyCode'>): string | undefined {
-  return [...key].length === 1 ? key : (abilities().keys?.[keyCode] ?? BY_CODE[keyCode] ?? BY_KEY[key])
+  return [...key].length === 1 ? key : (capabilities().keys?.[keyCode] ?? BY_CODE[keyCode] ?? BY_KEY[key])
 }

@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { addBackHandler } from './backKey'
-import { holdTextKeys, type KeyPress, onKey } from './keys'
+import { captureBackspace, type KeyPress, onKey } from './keys'
 
 vi.useFakeTimers()
 const page = Object.assign(new EventTarget(), { document: { activeElement: null as object | null } })
@@ -153,7 +153,7 @@ test.each([
   ['tizen', 10233, 'fastForward'],
 ])('on %s, while something takes text, the code %d is %s', (PLATFORM, keyCode, name) => {
   Object.assign(page, { PLATFORM })
-  const release = holdTextKeys()
+  const release = captureBackspace()
   send('keydown', 'Unidentified', { code: '', keyCode })
   release()
   Object.assign(page, { PLATFORM: undefined })
@@ -168,8 +168,8 @@ test('Backspace leads back unless something takes text', () => {
     return heard[0]
   }
   expect(press()).toBe('back down')
-  const releaseFirst = holdTextKeys()
-  const releaseSecond = holdTextKeys()
+  const releaseFirst = captureBackspace()
+  const releaseSecond = captureBackspace()
   releaseFirst()
   releaseFirst()
   expect(press()).toBe('backspace down')

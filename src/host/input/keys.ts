@@ -1,11 +1,11 @@
 // The one source of key presses, from keyboards and remote controls alike.
 
 import { createListeners } from '../listeners'
-import { buildName, pageGlobal } from '../page'
+import { pageGlobal, platformName } from '../page'
 import { testSwitch } from '../testSwitch'
-import { askForRemoteKeys } from '../tizen'
-import { giveBack, isBackGiven } from './givenBack'
+import { registerRemoteKeys } from '../tizen'
 import { keyName } from './keyNames'
+import { isBackKeyReleased, releaseBackKey } from './releasedBackKey'
 
 export type KeyPress = {
   /** "up", "select", "back", "playPause"...; characters are their own names. */
@@ -31,7 +31,7 @@ const held = new Map<string, HeldKey>()
 
 // Heard on the way down to the element: text fields of the toolkit keep their key events to themselves.
 const listeners = createListeners<[KeyPress]>(page => {
-  askForRemoteKeys()
+  registerRemoteKeys()
   page.addEventListener('keydown', keyDown, true)
   page.addEventListener('keyup', event => release(idOf(event), event), true)
   page.addEventListener('blur', () => {
@@ -46,15 +46,15 @@ const controls = testSwitch('keys', {
   maxDelayMs: 200,
   /** For keys that the test's keyboard doesn't have. */
   press(name: string) {
-    listeners.tell({ name, phase: 'down' })
-    listeners.tell({ name, phase: 'up' })
+    listeners.emit({ name, phase: 'down' })
+    listeners.emit({ name, phase: 'up' })
   },
 })
 
 let textHolds = 0
 
 /** Until the returned function is called, Backspace belongs to a text: an on-screen keyboard is open. */
-export function holdTextKeys(): () => void {
+export function captureBackspace(): () => void {
   let holds = true
   textHolds++
   return () => {
@@ -64,7 +64,7 @@ export function holdTextKeys(): () => void {
 }
 
 /** The field of the page that takes what is typed. */
-export function textField(): Element | undefined {
+export function focusedTextField(): Element | undefined {
   const focused = (pageGlobal('document') as Document | undefined)?.activeElement
   return focused?.matches(':read-write') ? focused : undefined
 }
@@ -111,7 +111,7 @@ function keyDown(event: KeyboardEvent): void {
   if (event.isComposing || event.key === 'Dead' || isShortcut(event)) return
   const delay = delayOf(event)
   const id = idOf(event)
-  const field = textField()
+  const field = focusedTextField()
   const at = event.timeStamp || performance.now()
   const before = held.get(id)
   const isRepeat = event.repeat || (before !== undefined && isHeldOn(before, at))
@@ -119,18 +119,18 @@ function keyDown(event: KeyboardEvent): void {
   const name = held.get(id)?.name ?? nameOf(event, field)
   if (!name) return
 
-  const isGiven = name === 'back' && isBackGiven()
-  giveBack(false)
+  const isGiven = name === 'back' && isBackKeyReleased()
+  releaseBackKey(false)
   if (isGiven) return
 
   if (!isRepeat) {
     const timer = setTimeout(() => tellLongPress(key), LONG_PRESS_MS)
     const key: HeldKey = { name, since: at, lastSeen: at, timer }
     held.set(id, key)
-    listeners.tell({ name, phase: 'down', event, delay })
+    listeners.emit({ name, phase: 'down', event, delay })
   } else if (before) {
     before.lastSeen = at
-    if (delay <= controls.maxDelayMs) listeners.tell({ name, phase: 'repeat', event })
+    if (delay <= controls.maxDelayMs) listeners.emit({ name, phase: 'repeat', event })
   } // else it is held since before the page had the keyboard: no press of ours
 
   if (name === 'back' || (isRemoteKey(name) && !keepsKeys(field))) event.preventDefault()
@@ -142,14 +142,14 @@ function nameOf(event: KeyboardEvent, field: Element | undefined): string | unde
 }
 
 // Characters are left to the browser. So are the keys that change the channel where they also scroll a web page.
-const isRemoteKey = (name: string) => name.length > 1 && !(name.startsWith('channel') && buildName() === 'web')
+const isRemoteKey = (name: string) => name.length > 1 && !(name.startsWith('channel') && platformName() === 'web')
 
 // A text field moves its cursor and breaks its lines by itself, unless the press has led the focus away from it.
-const keepsKeys = (field: Element | undefined) => field !== undefined && field === textField()
+const keepsKeys = (field: Element | undefined) => field !== undefined && field === focusedTextField()
 
 function tellLongPress(key: HeldKey): void {
   key.timer = undefined
-  listeners.tell({ name: key.name, phase: 'longPress' })
+  listeners.emit({ name: key.name, phase: 'longPress' })
 }
 
 function release(id: string, event?: KeyboardEvent): void {
@@ -159,5 +159,5 @@ function release(id: string, event?: KeyboardEvent): void {
   // A page that was busy has heard of both ends of the press at once.
   if (key.timer && event && event.timeStamp - key.since >= LONG_PRESS_MS) tellLongPress(key)
   held.delete(id)
-  listeners.tell({ name: key.name, phase: 'up', event })
+  listeners.emit({ name: key.name, phase: 'up', event })
 }

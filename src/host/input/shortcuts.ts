@@ -3,7 +3,7 @@ import { createListeners } from '../listeners'
 
 const listeners = createListeners<[KeyboardEvent]>(page =>
   page.addEventListener('keydown', event => {
-    if ((event.ctrlKey || event.altKey || event.metaKey) && !event.repeat) listeners.tell(event)
+    if ((event.ctrlKey || event.altKey || event.metaKey) && !event.repeat) listeners.emit(event)
   }),
 )
 

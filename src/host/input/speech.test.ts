@@ -38,9 +38,9 @@ test.each([
 })
 
 test('tells what was heard, until it is cancelled', async () => {
-  const { listen } = await load({ SpeechRecognition: Recognition })
+  const { recognizeSpeech } = await load({ SpeechRecognition: Recognition })
   const heard = { language: 'de', onStart: vi.fn(), onText: vi.fn(), onEnd: vi.fn() }
-  const listening = listen(heard)
+  const listening = recognizeSpeech(heard)
   const service = Recognition.latest
   expect(service.start).toHaveBeenCalled()
   expect(service.lang).toBe('de')

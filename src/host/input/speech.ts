@@ -66,14 +66,14 @@ type Listener = {
   onEnd: () => void
 }
 
-export type Listening = {
+export type SpeechSession = {
   /** What was said so far still becomes text. */
   finish: () => void
   /** Nothing more is told. */
   cancel: () => void
 }
 
-export function listen({ language, onStart, onText, onEnd }: Listener): Listening {
+export function recognizeSpeech({ language, onStart, onText, onEnd }: Listener): SpeechSession {
   const service = new (controls.available ? PlayedService : browserService()!)()
   service.lang = language
   service.onstart = onStart

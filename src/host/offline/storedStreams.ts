@@ -1,11 +1,11 @@
 // HLS and DASH on the device, in the streaming library's own database. Builds that share an origin share it too, so each
 // copy is marked with its build. This module and the library are loaded on first use.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
-import { ownName } from '../page'
-import { isForAll } from '../soundPurpose'
-import { isOutage } from './outage'
+import { isMainAudio } from '../audioRoles'
+import { withPlatformPrefix } from '../page'
+import { isRetryableStatus } from './retryableStatus'
 
-export type StreamOrder = {
+export type StreamDownloadRequest = {
   url: string
   /** The MIME type. */
   type: string
@@ -18,7 +18,7 @@ export type StreamOrder = {
   /** Before the first request. */
   prepare?: (library: typeof shaka, player: shaka.Player) => void
   /** Before each piece. */
-  giveWay?: () => Promise<void>
+  yieldToPlayback?: () => Promise<void>
   signal: AbortSignal
   /** Learns until when the licence of a protected copy lets it play, in milliseconds. */
   onLicence?: (expires: number) => void
@@ -28,7 +28,7 @@ export type StreamOrder = {
 
 type Track = shaka.extern.TrackList[number]
 
-const BUILD = ownName('stream')
+const BUILD = withPlatformPrefix('stream')
 const RETRIES = { maxAttempts: 4, baseDelay: 500, timeout: 30_000 }
 /** Several pieces share the line, and on a slow one each takes minutes: only silence counts. Ten minutes are bridged. */
 const PIECE_RETRIES = {
@@ -53,13 +53,16 @@ const soundOf = ({ label, audioRoles, accessibilityPurpose }: Partial<Track> = {
 
 function plainSound(tracks: Track[]): string {
   const plain = tracks.filter(({ audioRoles, accessibilityPurpose }) =>
-    isForAll({ roles: audioRoles ?? [], accessibilityPurpose }),
+    isMainAudio({ roles: audioRoles ?? [], accessibilityPurpose }),
   )
   return soundOf(plain.find(({ primary }) => primary) ?? plain[0] ?? tracks[0])
 }
 
 /** One quality in one language, and all subtitles. */
-export function chooseTracks(tracks: Track[], { audio, maxHeight }: Pick<StreamOrder, 'audio' | 'maxHeight'>): Track[] {
+export function chooseTracks(
+  tracks: Track[],
+  { audio, maxHeight }: Pick<StreamDownloadRequest, 'audio' | 'maxHeight'>,
+): Track[] {
   const variants = tracks.filter(({ type }) => type === 'variant')
   const first = variants.find(({ primary }) => primary) ?? variants[0]
   const spoken =
@@ -99,7 +102,7 @@ const finished = <Result>(request: IDBRequest<Result>) =>
  * Frees what a closed page has left of a copy. The library forgets those pieces: until a copy is whole, nothing names
  * them. While another build is at work nothing is touched, as they may be its own.
  */
-async function removeLoosePieces(): Promise<void> {
+async function removeOrphanedSegments(): Promise<void> {
   const database = await finished(indexedDB.open('shaka_offline_db'))
   try {
     const [manifests, segments] = ['manifest', 'segment'].map(kind =>
@@ -127,11 +130,11 @@ async function removeLoosePieces(): Promise<void> {
 /** The line, or a host that is out of order. */
 function mayComeBack({ code, data }: shaka.util.Error): boolean {
   const { HTTP_ERROR, TIMEOUT, BAD_HTTP_STATUS } = shaka.util.Error.Code
-  return code === HTTP_ERROR || code === TIMEOUT || (code === BAD_HTTP_STATUS && isOutage(data[1]))
+  return code === HTTP_ERROR || code === TIMEOUT || (code === BAD_HTTP_STATUS && isRetryableStatus(data[1]))
 }
 
 /** Pieces come after what plays, and one that the host doesn't have isn't asked for again. */
-function watchPieces(player: shaka.Player, giveWay: StreamOrder['giveWay']): void {
+function watchPieces(player: shaka.Player, giveWay: StreamDownloadRequest['yieldToPlayback']): void {
   const network = player.getNetworkingEngine()
   const { SEGMENT } = shaka.net.NetworkingEngine.RequestType
   network?.registerRequestFilter(async type => {
@@ -147,7 +150,7 @@ export const storedStreams = {
    * Gives the address of the copy. What is broken off or fails leaves nothing behind, unless the page is closed. A line
    * that breaks is a `TypeError`, as it is for `fetch`.
    */
-  store: (order: StreamOrder): Promise<string> =>
+  store: (order: StreamDownloadRequest): Promise<string> =>
     withStorage(async (storage, player) => {
       const { url, type, drm, prepare, signal, onProgress } = order
       prepare?.(shaka, player)
@@ -159,7 +162,7 @@ export const storedStreams = {
           // A protected copy plays only with a licence that lasts.
           usePersistentLicense: true,
           async trackSelectionCallback(tracks: Track[]) {
-            watchPieces(player, order.giveWay)
+            watchPieces(player, order.yieldToPlayback)
             return chooseTracks(tracks, order)
           },
           progressCallback: (_: unknown, fraction: number) => onProgress(fraction),
@@ -195,7 +198,7 @@ export const storedStreams = {
       ),
     ),
 
-  removeLoosePieces,
+  removeOrphanedSegments: removeOrphanedSegments,
 
   remove: (uri: string): Promise<void> => withStorage(storage => storage.remove(uri)),
 }

@@ -1,14 +1,14 @@
 import { createStore, type UseStore } from 'idb-keyval'
-import { ownName } from '../page'
+import { withPlatformPrefix } from '../page'
 import { testSwitch } from '../testSwitch'
 
 /** A database of this build alone, opened on first use. The switch of the same name makes it fail. */
-export function ownDatabase(name: string): () => UseStore {
+export function platformDatabase(name: string): () => UseStore {
   const controls = testSwitch(name, { fails: false })
   let store: UseStore | undefined
   return () => {
     if (controls.fails) throw new Error(`A test made "${name}" fail`)
-    store ??= createStore(ownName(name), name)
+    store ??= createStore(withPlatformPrefix(name), name)
     return store
   }
 }

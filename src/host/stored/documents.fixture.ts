@@ -1,5 +1,5 @@
 /** The device's documents, for tests that run outside of a browser. They stand in `files`. */
-export const documentsOf = (files = new Map<string, string>()) => ({
+export const inMemoryDocuments = (files = new Map<string, string>()) => ({
   read: async (file: string) => files.get(file),
   write: async (file: string, text: string) => void files.set(file, text),
   remove: async (file: string) => void files.delete(file),

@@ -1,8 +1,8 @@
 // Longer texts under file names. A document is written whole or not at all.
 import { del, get, keys, set } from 'idb-keyval'
-import { ownDatabase } from './database'
+import { platformDatabase } from './database'
 
-const database = ownDatabase('documents')
+const database = platformDatabase('documents')
 
 export const documents = {
   exists: async (name: string): Promise<boolean> => (await documents.read(name)) !== undefined,

@@ -1,5 +1,5 @@
 /** A browser's storage, for tests that run outside of one. What it keeps stands in `texts`. */
-export const localStorageOf = (texts = new Map<string, string>()) => ({
+export const inMemoryLocalStorage = (texts = new Map<string, string>()) => ({
   getItem: (key: string) => texts.get(key) ?? null,
   setItem: (key: string, text: string) => void texts.set(key, text),
   removeItem: (key: string) => void texts.delete(key),

@@ -1,7 +1,7 @@
 // Secrets that outlive the page, encrypted with a key that no script can read out. Where the browser has no such key
 // (a page served without encryption from another host), they last as long as the page and are never written.
 import { del, get, set, update } from 'idb-keyval'
-import { ownDatabase } from './database'
+import { platformDatabase } from './database'
 
 type Sealed = { iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer }
 
@@ -9,7 +9,7 @@ const KEY = 'key'
 const entryName = (name: string) => `value:${name}`
 const bytes = (text: string) => new TextEncoder().encode(text)
 
-const database = ownDatabase('secureStorage')
+const database = platformDatabase('secureStorage')
 const session = new Map<string, string>()
 const lastsForSession = () => typeof indexedDB === 'undefined' || !globalThis.crypto?.subtle
 

@@ -16,7 +16,7 @@ export function isOutOfSpace(error: unknown, depth = 6): boolean {
 let isAsked = false
 
 /** Asks that nothing be cleared when the device runs out of space. To be called in a press: some browsers ask the viewer. */
-export function keepStorage(): void {
+export function requestPersistentStorage(): void {
   if (isAsked) return
   isAsked = true
   browserStorage()

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { localStorageOf } from './localStorage.fixture'
+import { inMemoryLocalStorage } from './localStorage.fixture'
 import { browserStorage, keyValueStorage } from './storage'
 
 afterEach(() => vi.unstubAllGlobals())
 
 test('each build on an origin has stored data of its own', async () => {
-  const page = { PLATFORM: 'web', localStorage: localStorageOf() }
+  const page = { PLATFORM: 'web', localStorage: inMemoryLocalStorage() }
   vi.stubGlobal('window', page)
   await keyValueStorage.set('AutoLogin', '')
   page.PLATFORM = 'android'

@@ -1,5 +1,5 @@
 // Small texts that outlive the page, in the browser's local storage.
-import { ownName } from '../page'
+import { withPlatformPrefix } from '../page'
 import { testSwitch } from '../testSwitch'
 
 const controls = testSwitch('storage', { fails: false })
@@ -11,13 +11,13 @@ function place(): Storage {
 
 /** Answers at once; throws where the browser refuses. */
 export const browserStorage = {
-  get: (key: string): string | undefined => place().getItem(ownName(key)) ?? undefined,
-  set: (key: string, value: string): void => place().setItem(ownName(key), value),
-  remove: (key: string): void => place().removeItem(ownName(key)),
+  get: (key: string): string | undefined => place().getItem(withPlatformPrefix(key)) ?? undefined,
+  set: (key: string, value: string): void => place().setItem(withPlatformPrefix(key), value),
+  remove: (key: string): void => place().removeItem(withPlatformPrefix(key)),
   keys(): string[] {
     const storage = place()
     const names = Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? '')
-    const start = ownName('')
+    const start = withPlatformPrefix('')
     return names.filter(name => name.startsWith(start)).map(name => name.slice(start.length))
   },
 }

@@ -1,4 +1,4 @@
-import { fillPage, isFullScreen } from './windowSize'
+import { isFullScreen, setPseudoFullScreen } from './windowSize'
 
 // Older versions of Safari know only their own names.
 const ENTER = ['requestFullscreen', 'webkitRequestFullscreen']
@@ -19,6 +19,6 @@ function methodOf(owner: object, names: string[]): (() => Promise<void> | undefi
 export function setFullScreen(isWanted: boolean): void {
   if (isWanted === isFullScreen()) return
   const enter = methodOf(document.documentElement, ENTER)
-  if (!enter) fillPage(isWanted)
+  if (!enter) setPseudoFullScreen(isWanted)
   else (isWanted ? enter : methodOf(document, LEAVE))?.()?.catch(() => {})
 }

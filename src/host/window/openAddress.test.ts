@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { openAddress, openOutside } from './openAddress'
+import { openExternally, redirectTo } from './openAddress'
 
 afterEach(() => void vi.unstubAllGlobals())
 
@@ -13,7 +13,7 @@ test.each([
 ])('%j opens: %s', (address, opens) => {
   const [open, assign] = [vi.fn(), vi.fn()]
   vi.stubGlobal('window', { open, location: { assign } })
-  openOutside(address)
-  openAddress(address)
+  openExternally(address)
+  redirectTo(address)
   expect([open.mock.calls.length, assign.mock.calls.length]).toEqual(opens ? [1, 1] : [0, 0])
 })

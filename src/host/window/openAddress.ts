@@ -8,10 +8,10 @@ const given = testSwitch<{ opened?: string[] }>('openAddress', {})
 const SCRIPT_SCHEMES = ['javascript:', 'data:', 'vbscript:', 'blob:']
 
 /** This page gives way to the address. */
-export const openAddress = (address: string): void => open(address, () => window.location.assign(address))
+export const redirectTo = (address: string): void => open(address, () => window.location.assign(address))
 
 /** The address opens in another window, or in the application that it belongs to. This page stays. */
-export const openOutside = (address: string): void =>
+export const openExternally = (address: string): void =>
   open(address, () => void window.open(address, '_blank', 'noopener,noreferrer'))
 
 function open(address: string, lead: () => void): void {

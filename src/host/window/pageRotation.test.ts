@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { followInPage, placeOnBar } from './pageRotation'
+import { measureDragFrom, positionOnBar } from './pageRotation'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -12,7 +12,7 @@ test.each([
   vi.stubGlobal('document', { getElementById: () => ({}) })
   vi.stubGlobal('getComputedStyle', () => ({ transform }))
   const finger = ([clientX = 0, clientY = 0]: number[]) => ({ clientX, clientY })
-  expect(followInPage(finger(from))(finger(to))).toEqual({ x: 40, y: 5 })
+  expect(measureDragFrom(finger(from))(finger(to))).toEqual({ x: 40, y: 5 })
   const currentTarget = { getBoundingClientRect: () => box } as Element
-  expect(placeOnBar({ ...finger(from), currentTarget })).toEqual({ x: 50, width: 200 })
+  expect(positionOnBar({ ...finger(from), currentTarget })).toEqual({ x: 50, width: 200 })
 })

@@ -11,7 +11,7 @@ const isPageTurned = (): boolean => {
 export const isPageUpright = (): boolean => innerHeight > innerWidth || isPageTurned()
 
 /** Gives what tells how far a finger has come since, along the page: to the right and downwards. */
-export function followInPage(from: Finger): (to: Finger) => { x: number; y: number } {
+export function measureDragFrom(from: Finger): (to: Finger) => { x: number; y: number } {
   const isTurned = isPageTurned()
   return to => {
     const [x, y] = [to.clientX - from.clientX, to.clientY - from.clientY]
@@ -20,7 +20,7 @@ export function followInPage(from: Finger): (to: Finger) => { x: number; y: numb
 }
 
 /** Where a finger or the mouse is on the bar that hears of it, from the bar's left end, and how wide that is. */
-export function placeOnBar({ currentTarget, clientX, clientY }: Finger & { currentTarget: Element }) {
+export function positionOnBar({ currentTarget, clientX, clientY }: Finger & { currentTarget: Element }) {
   const { left, bottom, width, height } = currentTarget.getBoundingClientRect()
   return isPageTurned() ? { x: bottom - clientY, width: height } : { x: clientX - left, width }
 }

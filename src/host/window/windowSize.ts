@@ -26,7 +26,7 @@ const PLAIN = { width: 1280, height: 720 }
  * How much the viewer has enlarged the page of a browser: the window stays, and has fewer and denser pixels. Those that
  * don't tell how large the window is from outside are known by that.
  */
-export function zoomOf({ width, height, scale }: Size): number {
+export function browserZoom({ width, height, scale }: Size): number {
   const fits = (wide: unknown, high: unknown) => Math.min(Number(wide ?? 0) / width, Number(high ?? 0) / height)
   // The frame of the window takes a little.
   const told = Math.round(20 * fits(pageGlobal('outerWidth'), pageGlobal('outerHeight'))) / 20
@@ -35,7 +35,7 @@ export function zoomOf({ width, height, scale }: Size): number {
 
 export const pixelDensity = (): number => getSize('window').scale
 
-const sizeListeners = createListeners<[]>(page => page.addEventListener('resize', () => sizeListeners.tell()))
+const sizeListeners = createListeners<[]>(page => page.addEventListener('resize', () => sizeListeners.emit()))
 export const onSizeChange = sizeListeners.add
 
 // Older browsers have full screen under names of their own.
@@ -58,11 +58,11 @@ export function isFullScreen(): boolean {
 }
 
 const fullScreenListeners = createListeners<[]>(page => {
-  for (const name of FULL_SCREEN_EVENTS) page.document.addEventListener(name, () => fullScreenListeners.tell())
+  for (const name of FULL_SCREEN_EVENTS) page.document.addEventListener(name, () => fullScreenListeners.emit())
 })
 export const onFullScreenChange = fullScreenListeners.add
 
-export function fillPage(isWanted: boolean): void {
+export function setPseudoFullScreen(isWanted: boolean): void {
   fillsPage = isWanted
-  fullScreenListeners.tell()
+  fullScreenListeners.emit()
 }

@@ -16,9 +16,9 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { type Style, View } from '../../focus/primitives'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
-import type { MenuProps } from '../../navigation/NavigatorExport'
+import type { NavigatorMenuProps } from '../../navigation/NavigatorExport'
 import { useBrandingIcon, useBrandingLogo } from '../../styles/branding'
-import { colorShade, isVisible } from '../../styles/colors'
+import { colorShade, isVisibleColor } from '../../styles/colors'
 import { fadedColumn } from '../../styles/fadedEnds'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { type MenuButtonItem, Navigators } from '../menuButtons'
@@ -26,13 +26,13 @@ import { NAV_DIMENSIONS } from '../menuDimensions'
 import { sideMenuFocus } from '../menuFocus'
 import { NavigatorLogo } from '../NavigatorLogo'
 import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
-import { menuOfLogo } from '../service/menuPress'
+import { logoTargetMenu } from '../service/menuPress'
 import { AnimatedTop } from '../topBar/AnimatedTop'
 import { useMenuVisibility } from '../useMenuVisibility'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
 import { DrawerBackKey } from './DrawerBackKey'
 import { DrawerMenuButton } from './DrawerMenuButton'
-import { closeDrawer, followMouse, openDrawerForKeys, useDrawerOpening } from './useDrawerOpening'
+import { closeDrawer, drawerHoverHandlers, openDrawerForKeys, useDrawerState } from './useDrawerState'
 import './drawer.css'
 
 const { DRAWER_COLLAPSED_WIDTH, DRAWER_EXPANDED_WIDTH } = NAV_DIMENSIONS
@@ -40,13 +40,13 @@ const OPENING_MS = 200
 const ENTRY_GAP = 5
 const GROUP_GAP = 35
 
-export function Drawer({ route }: MenuProps) {
+export function Drawer({ route }: NavigatorMenuProps) {
   const isSplit = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.SPLIT)
   const list = useRef<ScrollHandle>(null)
   const model = useNavigatorMenuModel(isSplit ? Navigators.Split_Drawer : Navigators.Drawer, list, route)
   const { menuButtons, activeMenu, onPress } = model
   const { showMenu } = useMenuVisibility(route, model.scrollToActiveMenu)
-  const isOpen = useDrawerOpening()
+  const isOpen = useDrawerState()
 
   const styling = useAppStore(state => getNavigatorStyling(state.application.navigators))
   const isAnimated = usePerfFlag('chromeAnimations') && !isWebBased()
@@ -59,7 +59,7 @@ export function Drawer({ route }: MenuProps) {
   const { background_closed, background_color1, background_color2 } = styling?.general ?? {}
   const mainStart = mainGroupStart(menuButtons)
   const ends = fadedColumn()
-  const leadHome = () => onPress(menuOfLogo())
+  const leadHome = () => onPress(logoTargetMenu())
   return (
     <>
       <DrawerBackKey isOpen={isOpen} activeMenu={activeMenu} />
@@ -75,7 +75,7 @@ export function Drawer({ route }: MenuProps) {
         role="navigation"
         className="drawer"
         dataSet={{ open: isOpen ? '' : undefined }}
-        {...followMouse}
+        {...drawerHoverHandlers}
         style={{
           position: 'absolute',
           top: margins.top,
@@ -165,7 +165,7 @@ function Footer({ buttonId, inset }: { buttonId: string | undefined; inset: numb
       <Icon
         icon={faChevronDown}
         size={getFontSize('text-sm')}
-        color={colorShade(isVisible(backgroundColor) ? backgroundColor : '#000000', 95)}
+        color={colorShade(isVisibleColor(backgroundColor) ? backgroundColor : '#000000', 95)}
       />
     </View>
   )

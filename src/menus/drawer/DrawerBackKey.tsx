@@ -1,7 +1,7 @@
 import { isTV } from '../../app/device/platform'
 import { useBackHandler } from '../../app/routes/backHandler'
 import { Navigation } from '../../app/routes/navigation'
-import { closeDrawer } from './useDrawerOpening'
+import { closeDrawer } from './useDrawerState'
 
 /** The account's pages: from these the back key leads straight Home. */
 const SETTINGS_ROUTES: readonly (string | undefined)[] = [

@@ -1,7 +1,7 @@
 // One entry of the drawer: an icon, and a label while the drawer is open.
 import { isTV } from '../../app/device/platform'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import type { NavigatorStyling } from '../../app/layout/navigatorStyles'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'

@@ -8,7 +8,7 @@ import { useNavigationStore } from '../../app/stores/navigationStore'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
-import type { MenuProps } from '../../navigation/NavigatorExport'
+import type { NavigatorMenuProps } from '../../navigation/NavigatorExport'
 import { useBrandingLogo } from '../../styles/branding'
 import { fadedColumn } from '../../styles/fadedEnds'
 import { Navigators } from '../menuButtons'
@@ -16,20 +16,20 @@ import { NAV_DIMENSIONS } from '../menuDimensions'
 import { sideMenuFocus } from '../menuFocus'
 import { NavigatorLogo } from '../NavigatorLogo'
 import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
-import { menuOfLogo } from '../service/menuPress'
+import { logoTargetMenu } from '../service/menuPress'
 import { AnimatedTop } from '../topBar/AnimatedTop'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
 import { useMenuVisibility } from '../useMenuVisibility'
-import { useNavigatorLook } from '../useNavigatorLook'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
 import { LeftMenuButton } from './LeftMenuButton'
 
-export function LeftMenu({ route }: MenuProps) {
+export function LeftMenu({ route }: NavigatorMenuProps) {
   const isSplit = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.SPLIT)
   const list = useRef<ScrollHandle>(null)
   const model = useNavigatorMenuModel(isSplit ? Navigators.Split_Left : Navigators.Left, list, route)
   const { menuButtons, activeMenu, onPress } = model
   const { showMenu, isWebTVHidden } = useMenuVisibility(route, model.scrollToActiveMenu)
-  const { styling } = useNavigatorLook()
+  const { styling } = useMenuEntryStyles()
   const logoUri = useBrandingLogo()
   const insets = useSafeAreaInsets()
   if (!showMenu || isWebTVHidden) return null
@@ -57,7 +57,7 @@ export function LeftMenu({ route }: MenuProps) {
           ...radiusStyle,
         }}
       >
-        <NavigatorLogo logoUri={logoUri} onPress={() => onPress(menuOfLogo())} />
+        <NavigatorLogo logoUri={logoUri} onPress={() => onPress(logoTargetMenu())} />
         <FocusGroup {...sideMenuFocus(activeMenu)} style={{ flex: 1, marginTop: -ends.room }}>
           {/* What plays stays in view, however far the list is scrolled. */}
           <NowPlayingEntry form="left" />

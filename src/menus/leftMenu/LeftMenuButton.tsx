@@ -8,12 +8,12 @@ import { View } from '../../focus/primitives'
 import { EntryPressable } from '../EntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
 import { ProfileAvatar, showsAvatar } from '../ProfileAvatar'
-import { useNavigatorLook } from '../useNavigatorLook'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
 
 type Props = { item: MenuButtonItem; isActive: boolean; onPress: (menu: string) => void }
 
 export function LeftMenuButton({ item: { menu, name }, isActive, onPress }: Props) {
-  const { button, entry, showsIcons } = useNavigatorLook()
+  const { button, entry, showsIcons } = useMenuEntryStyles()
   const { color, backgroundColor, fontWeight } = entry(isActive)
   return (
     <EntryPressable

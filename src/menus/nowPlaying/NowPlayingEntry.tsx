@@ -6,11 +6,11 @@ import { usePerfFlag } from '../../app/performance/performanceFlags'
 import { useAudioStore } from '../../audio/service/audioStore'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 
-export type EntryForm = { form: 'drawer' | 'left' } | { form: 'round'; iconSize: number; padding: number }
+export type NowPlayingEntryProps = { form: 'drawer' | 'left' } | { form: 'round'; iconSize: number; padding: number }
 
 export const MiniPlayerButton = lazyComponent(() => import('./miniPlayerButtons'), 'MiniPlayerButton')
 
-export function NowPlayingEntry(props: EntryForm) {
+export function NowPlayingEntry(props: NowPlayingEntryProps) {
   const hasAudio = useAudioStore(state => state.type !== undefined)
   const isAllowed = usePerfFlag('backgroundAudio') && isTV()
   if (!hasAudio || !isAllowed) return null

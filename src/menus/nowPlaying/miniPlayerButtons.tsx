@@ -12,17 +12,17 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { colorShade } from '../../styles/colors'
-import { closeDrawer, openDrawerForKeys } from '../drawer/useDrawerOpening'
+import { closeDrawer, openDrawerForKeys } from '../drawer/useDrawerState'
 import { EntryPressable } from '../EntryPressable'
 import { NAV_DIMENSIONS } from '../menuDimensions'
-import { useNavigatorLook } from '../useNavigatorLook'
-import type { EntryForm } from './NowPlayingEntry'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
+import type { NowPlayingEntryProps } from './NowPlayingEntry'
 
 type Props = { meta: NowPlayingSlot }
 
 const ROW = { flexDirection: 'row', alignItems: 'center', overflow: 'hidden' } as const
 
-export function MiniPlayerButton(props: EntryForm) {
+export function MiniPlayerButton(props: NowPlayingEntryProps) {
   const meta = useNowPlayingSlot()
   useEffect(preloadMiniPlayer, [])
   if (!meta) return null
@@ -43,7 +43,7 @@ const entryOf = (menuName: string, { title, subtitle }: NowPlayingSlot) => ({
 })
 
 function DrawerMiniPlayerButton({ meta }: Props) {
-  const { button, textColor, focusStyles } = useNavigatorLook()
+  const { button, textColor, focusStyles } = useMenuEntryStyles()
   const borderWidth = focusStyles.focus.borderWidth ?? 0
   const size = s(NAV_DIMENSIONS.DRAWER_ITEM_SIZE)
   return (
@@ -73,7 +73,7 @@ function DrawerMiniPlayerButton({ meta }: Props) {
 }
 
 function LeftMiniPlayerButton({ meta }: Props) {
-  const { button, textColor } = useNavigatorLook()
+  const { button, textColor } = useMenuEntryStyles()
   return (
     <EntryPressable
       {...entryOf('left_menu', meta)}
@@ -97,7 +97,7 @@ function LeftMiniPlayerButton({ meta }: Props) {
 }
 
 function RoundMiniPlayerButton({ meta, iconSize, padding }: Props & { iconSize: number; padding: number }) {
-  const { button, textColor, focusStyles } = useNavigatorLook()
+  const { button, textColor, focusStyles } = useMenuEntryStyles()
   const backgroundColor = colorShade(button.backgroundColor, 95)
   return (
     <EntryPressable

@@ -8,7 +8,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
-import type { MenuProps } from '../../navigation/NavigatorExport'
+import type { NavigatorMenuProps } from '../../navigation/NavigatorExport'
 import { EntryPressable } from '../EntryPressable'
 import { Navigators } from '../menuButtons'
 import { getNavigatorDensity, getSplitPillButtonBoxHeight, SPLIT_PILL } from '../menuDimensions'
@@ -21,16 +21,16 @@ import { useSplitTopVisible } from '../topBar/useSplitTopVisible'
 import { useBarSurface } from '../topMenu/barSurface'
 import { useSplitBarSideGaps } from '../topMenu/splitBarSideGaps'
 import { useUtilityMenus } from '../topMenu/utilityMenus'
-import { useNavigatorLook } from '../useNavigatorLook'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
 import { insetCornerRadii, isSplitPillHidden, selectSplitPillItems } from './pillRules'
 
 const WIDTH_PER_HEIGHT = 1.9
 
-export function SplitBottomPill({ route }: MenuProps) {
+export function SplitBottomPill({ route }: NavigatorMenuProps) {
   const { visible, scrollViewRef, menuButtons, activeMenu, onPress } = useBottomMenuModel(route, Navigators.Bottom)
   const items = selectSplitPillItems(menuButtons, useUtilityMenus())
   const isAway = isSplitPillHidden({ phone: isPhone(), web: isWeb(), splitTopVisible: useSplitTopVisible() })
-  const { styling, button, entry } = useNavigatorLook()
+  const { styling, button, entry } = useMenuEntryStyles()
   const surface = useBarSurface(styling?.general?.background_color1)
   const sideGaps = useSplitBarSideGaps()
   const inset = useSafeAreaInsets().bottom + useUiStore(state => state.pwaBottomPadding)

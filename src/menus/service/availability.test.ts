@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 import type { MenuContext } from './availability'
 
-startBuild('androidtv')
+stubPlatform('androidtv')
 const { isMenuItemAvailable } = await import('./availability')
 const { appStore } = await import('../../app/stores/appStore')
 vi.unstubAllGlobals()

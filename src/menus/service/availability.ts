@@ -1,12 +1,12 @@
 // Which menus this viewer may use, in this deployment and on this device.
 import { useMemo } from 'react'
 import { isPhone, isPWA, isTablet, isTV, isWeb, isWebTV } from '../../app/device/platform'
-import { allows } from '../../app/operator/allows'
+import { isFeatureEnabled } from '../../app/operator/features'
 import { findScreen } from '../../app/routes/currentScreen'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { authStore, useAuthStore } from '../../app/stores/authStore'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { ownTasks, registryStore } from '../../downloads/service/registry'
+import { profileDownloads, registryStore } from '../../downloads/service/registry'
 import type { AppDescriptor, MenuEntry } from '../../schemas/descriptor'
 
 export type MenuContext = {
@@ -64,7 +64,7 @@ const namesOf = (menus: readonly MenuEntry[] = []) => new Set(menus.map(({ name 
 
 type Account = Pick<MenuContext, 'userId' | 'product'>
 
-const hasDownloads = () => ownTasks().length > 0
+const hasDownloads = () => profileDownloads().length > 0
 
 function contextOf({ userId, product }: Account, application: AppDescriptor, original: readonly MenuEntry[]) {
   const { menus } = application
@@ -72,11 +72,11 @@ function contextOf({ userId, product }: Account, application: AppDescriptor, ori
   return {
     userId,
     product,
-    allowFavorites: allows('favorites', application),
-    allowWatchlist: allows('watchlist', application),
-    allowPlaylists: allows('playlists', application),
+    allowFavorites: isFeatureEnabled('favorites', application),
+    allowWatchlist: isFeatureEnabled('watchlist', application),
+    allowPlaylists: isFeatureEnabled('playlists', application),
     // What is on the device can still be watched and removed.
-    allowDownloads: allows('downloads', application) || hasDownloads(),
+    allowDownloads: isFeatureEnabled('downloads', application) || hasDownloads(),
     configuredMenuNames: namesOf(received),
     availableMenuNames: namesOf(menus),
     hiddenMenuNames: namesOf(received?.filter(({ hidden }) => hidden)),

@@ -10,4 +10,4 @@ export function getMenuImageUrl(menu: string): string | undefined {
 export const isSvgUrl = (url: string): boolean => /\.svg(\?.*)?$/i.test(url)
 
 /** Operators write addresses with blanks as well as with escapes; those stay as they are. */
-export const menuImageAddress = (url: string): string => encodeURI(url).replace(/%25([0-9a-f]{2})/gi, '%$1')
+export const encodeMenuImageUrl = (url: string): string => encodeURI(url).replace(/%25([0-9a-f]{2})/gi, '%$1')

@@ -21,7 +21,7 @@ export function onPress(menu: string): void {
 }
 
 /** Where the operator's logo leads. */
-export const menuOfLogo = (): string => (deviceStore.getState().isConnectedToNetwork ? S.Home : S.Downloads)
+export const logoTargetMenu = (): string => (deviceStore.getState().isConnectedToNetwork ? S.Home : S.Downloads)
 
 export function onPressExtra(extraType: string): void {
   if (extraType === S.Switch_Profile) runAccountAction(extraType)

@@ -8,7 +8,7 @@ import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { EntryPressable } from '../EntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
-import { useNavigatorLook } from '../useNavigatorLook'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
 
 export const ICON_SCALE_WITHOUT_LABEL = 1.15
 
@@ -24,7 +24,7 @@ type Props = {
 }
 
 export function MenuButton({ item, isActive, onPress, iconSize, iconAbove, showLabel = true, ...styles }: Props) {
-  const { button, entry, showsIcons } = useNavigatorLook()
+  const { button, entry, showsIcons } = useMenuEntryStyles()
   const { color, backgroundColor } = entry(isActive)
   return (
     <EntryPressable

@@ -12,14 +12,14 @@ import { Icon } from '../../components/icons/Icon'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
-import type { MenuProps } from '../../navigation/NavigatorExport'
+import type { NavigatorMenuProps } from '../../navigation/NavigatorExport'
 import { colorShade } from '../../styles/colors'
 import { maskedBy } from '../../styles/fadedEnds'
 import { Navigators } from '../menuButtons'
 import { getNavigatorDensity } from '../menuDimensions'
 import { scrollByWheel } from '../scrollByWheel'
 import { BAR_SURFACE_FALLBACK } from '../topMenu/barSurface'
-import { useNavigatorLook } from '../useNavigatorLook'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
 import { MenuButton } from './MenuButton'
 import { SplitStrip } from './SplitStrip'
 import { tabBarFrame } from './tabBarFrame'
@@ -31,14 +31,14 @@ const TABS_WITHOUT_ARROW = 4
 const ARROW = { size: 15, margin: 5 }
 const ARROW_ROOM = ARROW.size + 2 * ARROW.margin
 
-export function MyTabBar({ route }: MenuProps) {
+export function MyTabBar({ route }: NavigatorMenuProps) {
   const type = useNavigationStore(state => state.navigatorType)
   const isSplit = type === NAVIGATOR_TYPE.SPLIT
   const role = type === NAVIGATOR_TYPE.TOP ? 'top' : 'bottom'
   const model = useBottomMenuModel(route, isSplit ? Navigators.Split_Bottom : Navigators.Bottom)
   const { menuButtons, activeMenu } = model
   const height = useNavigationStore(state => (role === 'top' ? state.topMenuHeight : state.bottomMenuHeight))
-  const { styling } = useNavigatorLook()
+  const { styling } = useMenuEntryStyles()
   const insets = useSafeAreaInsets()
   const pwaBottomPadding = useUiStore(state => state.pwaBottomPadding)
   if (!model.visible) return null
@@ -112,7 +112,7 @@ const clearOfArrow = () =>
   maskedBy(`linear-gradient(to left, transparent ${s(ARROW_ROOM - ARROW.margin)}px, #000 ${s(ARROW_ROOM + 8)}px)`)
 
 function ScrollHint() {
-  const { button, textColor } = useNavigatorLook()
+  const { button, textColor } = useMenuEntryStyles()
   return (
     <View
       testID="bottom_menubutton_scrollview_arrow_view_container"

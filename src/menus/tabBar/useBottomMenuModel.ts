@@ -3,11 +3,11 @@ import { useRef } from 'react'
 import { useKeyboardHeight } from '../../app/layout/insets'
 import type { Route } from '../../app/routes/routeTree'
 import type { ScrollHandle } from '../../focus/scrolling/ScrollView'
-import type { MenuView } from '../menuButtons'
+import type { MenuBarKind } from '../menuButtons'
 import { useMenuVisibility } from '../useMenuVisibility'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
 
-export function useBottomMenuModel(route: Route, view: MenuView) {
+export function useBottomMenuModel(route: Route, view: MenuBarKind) {
   const scrollViewRef = useRef<ScrollHandle>(null)
   const { menuButtons, activeMenu, onPress, scrollToActiveMenu } = useNavigatorMenuModel(view, scrollViewRef, route)
   const isTyping = useKeyboardHeight() > 0

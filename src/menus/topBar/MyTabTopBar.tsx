@@ -11,7 +11,7 @@ import { computeActiveScrollOffset } from '../activeMenu'
 import { EntryPressable } from '../EntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
 import { onPress } from '../service/menuPress'
-import { useNavigatorLook } from '../useNavigatorLook'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
 import { computeCenterPad, computeScrollPointerEvents, TOP_BAR_NEXT_FOCUS_DOWN } from './topBarRow'
 
 type Props = { buttons: readonly MenuButtonItem[]; activeMenu: string | undefined; leftOffset: number; width: number }
@@ -54,7 +54,7 @@ export function MyTabTopBar({ buttons, activeMenu, leftOffset, width }: Props) {
 }
 
 function TopButton({ item: { name, menu }, isActive }: { item: MenuButtonItem; isActive: boolean }) {
-  const { button, entry, showsIcons } = useNavigatorLook()
+  const { button, entry, showsIcons } = useMenuEntryStyles()
   const { color, backgroundColor, underline } = entry(isActive)
   return (
     <EntryPressable

@@ -8,8 +8,8 @@ import { a11yProps } from '../../app/testId'
 import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
-import type { MenuProps } from '../../navigation/NavigatorExport'
-import { isVisible } from '../../styles/colors'
+import type { NavigatorMenuProps } from '../../navigation/NavigatorExport'
+import { isVisibleColor } from '../../styles/colors'
 import { EntryPressable } from '../EntryPressable'
 import { Navigators } from '../menuButtons'
 import { topMenuFocus } from '../menuFocus'
@@ -17,17 +17,17 @@ import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
 import { ProfileAvatar } from '../ProfileAvatar'
 import { scrollByWheel } from '../scrollByWheel'
 import { useUtilityMenus } from '../topMenu/utilityMenus'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
 import { useMenuVisibility } from '../useMenuVisibility'
-import { useNavigatorLook } from '../useNavigatorLook'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
 import { FadeUp } from './FadeUp'
 import { TopLeftNavButton } from './TopLeftNavButton'
 
-export function TopLeftMenu({ route }: MenuProps) {
+export function TopLeftMenu({ route }: NavigatorMenuProps) {
   const { menuButtons, activeMenu, onPress } = useNavigatorMenuModel(Navigators.Top_Left, undefined, route)
   const { showMenu, isWebTVHidden } = useMenuVisibility(route)
   const height = useNavigationStore(state => state.topMenuHeight)
-  const { styling } = useNavigatorLook()
+  const { styling } = useMenuEntryStyles()
   const insets = useSafeAreaInsets()
 
   const { margins, radiusStyle, isFloated } = getNavigatorFloatStyles({ role: 'top' })
@@ -73,7 +73,7 @@ export function TopLeftMenu({ route }: MenuProps) {
 
 function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onPress: (menu: string) => void }) {
   const hasSearch = useUtilityMenus().includes('Search')
-  const { selected, textColor } = useNavigatorLook()
+  const { selected, textColor } = useMenuEntryStyles()
   const round = {
     width: s(22),
     height: s(22),
@@ -122,5 +122,5 @@ function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onP
 }
 
 /** A theme that gives the active entry no ground would make the active control invisible. */
-const markColor = ({ background_color, text_color }: ReturnType<typeof useNavigatorLook>['selected']) =>
-  background_color && isVisible(background_color) ? background_color : text_color
+const markColor = ({ background_color, text_color }: ReturnType<typeof useMenuEntryStyles>['selected']) =>
+  background_color && isVisibleColor(background_color) ? background_color : text_color

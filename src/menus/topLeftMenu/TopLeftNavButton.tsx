@@ -7,13 +7,13 @@ import { View } from '../../focus/primitives'
 import { EntryPressable } from '../EntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
 import { menuIconsExplicitlyEnabled } from '../menuDimensions'
-import { useNavigatorLook } from '../useNavigatorLook'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
 
 type Props = { item: MenuButtonItem; isActive: boolean; onPress: (menu: string) => void }
 
 /** Only its weight tells that it is the active one. */
 export function TopLeftNavButton({ item: { menu, name }, isActive, onPress }: Props) {
-  const { styling, button, textColor: color } = useNavigatorLook()
+  const { styling, button, textColor: color } = useMenuEntryStyles()
   const fontSize = getFontSize('text-xs')
   return (
     <EntryPressable

@@ -13,11 +13,11 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { withAlpha } from '../../styles/colors'
 import { maskedBy } from '../../styles/fadedEnds'
 import type { MenuButtonItem } from '../menuButtons'
-import { useNavigatorLook } from '../useNavigatorLook'
-import { resolveBarSurface, topColorOf } from './barSurface'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
+import { resolveBarSurface, topBarColor } from './barSurface'
 import { MenuItemButton } from './MenuItemButton'
 import { isLimitedBackground } from './menuScroll'
-import { useCapsule } from './useCapsule'
+import { useCapsuleStyle } from './useCapsuleStyle'
 import { useMenuScroll } from './useMenuScroll'
 
 type Props = {
@@ -28,8 +28,8 @@ type Props = {
 }
 
 export function MenuSection({ visibleMenuButtons, activeMenu, onPress, splitBottomMode }: Props) {
-  const { styling } = useNavigatorLook()
-  const capsule = useCapsule(splitBottomMode)
+  const { styling } = useMenuEntryStyles()
+  const capsule = useCapsuleStyle(splitBottomMode)
   const { list, measure, scrollPage, canScrollLeft, canScrollRight } = useMenuScroll(activeMenu)
   const backgroundWidth = styling?.general_top?.background_width || styling?.general?.background_width
   const isLimited = !isPhone() && !isTV() && isLimitedBackground(backgroundWidth)
@@ -80,7 +80,7 @@ function fadedEnds(left: boolean, right: boolean): StyleRecord {
 
 /** For the mouse. Keys scroll the row by moving through it, so it takes no focus. */
 function ScrollArrow({ side, onPress }: { side: 'left' | 'right'; onPress: () => void }) {
-  const { styling, textColor } = useNavigatorLook()
+  const { styling, textColor } = useMenuEntryStyles()
   return (
     <Pressable
       {...a11yProps(['top_menu', 'scroll', side, 'button'], side === 'left' ? 'previous' : 'next')}
@@ -94,7 +94,7 @@ function ScrollArrow({ side, onPress }: { side: 'left' | 'right'; onPress: () =>
         width: s(16),
         zIndex: 2,
         borderRadius: 999,
-        backgroundColor: withAlpha(resolveBarSurface(topColorOf(styling)), 0.72),
+        backgroundColor: withAlpha(resolveBarSurface(topBarColor(styling)), 0.72),
       }}
     >
       <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>

@@ -14,8 +14,8 @@ import { EntryPressable } from '../EntryPressable'
 import { getTopBarMetrics } from '../menuDimensions'
 import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
 import { ProfileAvatar } from '../ProfileAvatar'
-import { useNavigatorLook } from '../useNavigatorLook'
-import { useCapsule } from './useCapsule'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
+import { useCapsuleStyle } from './useCapsuleStyle'
 import { useUtilityMenus } from './utilityMenus'
 
 type Props = { activeMenu: string | undefined; onPress: (menu: string) => void; splitBottomMode: boolean }
@@ -24,8 +24,8 @@ const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
 export function RightControls({ activeMenu, onPress, splitBottomMode }: Props) {
   const menus = useUtilityMenus()
-  const capsule = useCapsule(splitBottomMode)
-  const { button, entry } = useNavigatorLook()
+  const capsule = useCapsuleStyle(splitBottomMode)
+  const { button, entry } = useMenuEntryStyles()
   const balance = useAuthStore(state => state.walletBalance)
   const { rightIconSize, rightIconPadding, profileButtonSize, profileImageSize } = getTopBarMetrics()
   const fontSize = getFontSize('text-base')

@@ -13,26 +13,26 @@ import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { type LayoutEvent, View } from '../../focus/primitives'
-import type { MenuProps } from '../../navigation/NavigatorExport'
+import type { NavigatorMenuProps } from '../../navigation/NavigatorExport'
 import { useResetScrollOnScreenChange } from '../../screen/scrolling/splitTopBar'
 import { useBrandingLogo } from '../../styles/branding'
 import { useExtraMenuButtons } from '../extraMenus'
 import { Navigators } from '../menuButtons'
 import { topMenuFocus } from '../menuFocus'
-import { menuOfLogo } from '../service/menuPress'
+import { logoTargetMenu } from '../service/menuPress'
 import { SLIDE_AWAY_MS, slideAway } from '../slideAway'
 import { useSplitTopVisible } from '../topBar/useSplitTopVisible'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
 import { useMenuVisibility } from '../useMenuVisibility'
-import { useNavigatorLook } from '../useNavigatorLook'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
-import { hasCapsules, resolveBarSurface, topColorOf } from './barSurface'
+import { hasCapsules, resolveBarSurface, topBarColor } from './barSurface'
 import { MenuSection } from './MenuSection'
 import { RightControls } from './RightControls'
 import { useSplitBarSideGaps } from './splitBarSideGaps'
 
 const PHONE_LOGO_HEIGHT = 44
 
-export function TopMenu({ route, splitBottomMode = false }: MenuProps & { splitBottomMode?: boolean }) {
+export function TopMenu({ route, splitBottomMode = false }: NavigatorMenuProps & { splitBottomMode?: boolean }) {
   useResetScrollOnScreenChange()
   const { menuButtons, activeMenu, onPress } = useNavigatorMenuModel(Navigators.Top, undefined, route)
   const { showMenu, isWebTVHidden } = useMenuVisibility(route)
@@ -42,19 +42,19 @@ export function TopMenu({ route, splitBottomMode = false }: MenuProps & { splitB
   const isRemoved = useUiStore(state => state.hideSplitTop)
   const isAway = !useSplitTopVisible()
   const slide = slideAway(isAway, 'top', usePerfFlag('chromeAnimations') ? perfDuration(SLIDE_AWAY_MS) : 0)
-  const { styling } = useNavigatorLook()
+  const { styling } = useMenuEntryStyles()
   const insets = useSafeAreaInsets()
   const phoneGaps = useSplitBarSideGaps()
   if (isWebTVHidden || !showMenu || isRemoved || (isTV() && isAway)) return null
 
   const { margins, radiusStyle, isFloated } = getNavigatorFloatStyles({ role: 'top' })
   const { left, right } = isPhone() ? phoneGaps : margins
-  const ground = resolveBarSurface(topColorOf(styling), true)
+  const ground = resolveBarSurface(topBarColor(styling), true)
   const hasGround = !isPhone() && !hasCapsules(styling)
   const shared = { activeMenu, onPress, splitBottomMode }
   const section = buttons.length > 0 && <MenuSection visibleMenuButtons={buttons} {...shared} />
   const leadHome = () => {
-    onPress(menuOfLogo())
+    onPress(logoTargetMenu())
     scrollTracker.requestScrollToTop()
   }
   return (
@@ -66,7 +66,7 @@ export function TopMenu({ route, splitBottomMode = false }: MenuProps & { splitB
       style={[
         { position: 'absolute', left, right, zIndex: 999 },
         isFloated ? { top: insets.top + margins.top } : { top: 0, paddingTop: insets.top },
-        hasGround ? { backgroundColor: topColorOf(styling), ...radiusStyle } : { pointerEvents: 'none' },
+        hasGround ? { backgroundColor: topBarColor(styling), ...radiusStyle } : { pointerEvents: 'none' },
         !isPhone() && !isTV() && slide,
       ]}
     >

@@ -26,7 +26,7 @@ export function useBarSurface(color: string | undefined): StyleRecord {
   return { backgroundColor: resolveBarSurface(color, !isBlurred), ...(isBlurred && BLUR) }
 }
 
-export const topColorOf = (styling: NavigatorStyling | undefined): string | undefined =>
+export const topBarColor = (styling: NavigatorStyling | undefined): string | undefined =>
   styling?.general_top?.background_color1 || styling?.general?.background_color1
 
 /** The top bar has no ground then: its entries and its controls each stand in a capsule. */

@@ -5,12 +5,12 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getRealHeight, s } from '../../app/layout/sizes'
 import { Pressable } from '../../components/Pressable'
-import { usePull } from '../../focus/moving/usePan'
+import { usePanDown } from '../../focus/moving/usePan'
 import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { ModalShell } from '../ModalShell'
 import type { ItemActionsProps } from './itemActions'
-import { ActionFace, colorsOf, labelOf, MenuHeader } from './menuParts'
+import { ActionContent, labelOf, MenuHeader, menuColorsOf } from './menuParts'
 import '../BottomSheet.css'
 
 const SINK_MS = 200
@@ -18,7 +18,7 @@ const SINK_MS = 200
 const CLOSING_PULL = 0.25
 
 export function ItemActionsBottomSheet({ header, actions, styling, onPressClose }: ItemActionsProps) {
-  const { color, backgroundColor } = colorsOf(styling)
+  const { color, backgroundColor } = menuColorsOf(styling)
   const { bottom } = useSafeAreaInsets()
   const { sheet, pull, close } = useSinking(onPressClose)
 
@@ -63,7 +63,7 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
               style={{ flexDirection: 'row', alignItems: 'center', gap: s(12), paddingVertical: s(12) }}
               onPress={action.keepOpen ? action.onPress : () => close(action.onPress)}
             >
-              <ActionFace action={action} color={color} glyphWidth={28} glyphSize="text-lg" labelSize="text-base" />
+              <ActionContent action={action} color={color} glyphWidth={28} glyphSize="text-lg" labelSize="text-base" />
             </Pressable>
           ))}
         </View>
@@ -86,7 +86,7 @@ function useSinking(onClosed: () => void) {
     place('100%', SINK_MS)
     setSinking(true)
   }
-  const pull = usePull({
+  const pull = usePanDown({
     onMove: down => isSinking || place(`${down}px`, 0),
     onRelease(down) {
       if (isSinking || down > CLOSING_PULL * (sheet.current?.offsetHeight ?? 0)) close()

@@ -10,14 +10,14 @@ import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { ModalShell } from '../ModalShell'
 import type { ItemAction, ItemActionsProps } from './itemActions'
-import { ActionFace, colorsOf, labelOf, MenuHeader } from './menuParts'
+import { ActionContent, labelOf, MenuHeader, menuColorsOf } from './menuParts'
 
 const WIDTH = 300
 const PADDING = 16
 const CLOSE_KEY = 'item-actions-drawer-close'
 
 export function ItemActionsDrawer({ header, actions, styling, onPressClose }: ItemActionsProps) {
-  const { color, backgroundColor } = colorsOf(styling)
+  const { color, backgroundColor } = menuColorsOf(styling)
   // A second press that comes before it has gone must not start the title twice.
   const hasChosen = useRef(false)
   const select = ({ keepOpen, onPress }: ItemAction) => {
@@ -92,7 +92,7 @@ function DrawerActionRow({ action, index, isLast, titleColor, onSelect }: RowPro
       }}
       onPress={onSelect}
     >
-      <ActionFace action={action} color={titleColor} glyphWidth={26} glyphSize="text-base" labelSize="text-sm" />
+      <ActionContent action={action} color={titleColor} glyphWidth={26} glyphSize="text-base" labelSize="text-sm" />
     </Pressable>
   )
 }

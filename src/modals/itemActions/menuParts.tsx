@@ -14,7 +14,7 @@ import type { ItemAction, ItemActionsHeader } from './itemActions'
 const DANGER = '#ff6b6b'
 const FILL = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
 
-export const colorsOf = ({ title_color, background_color }: ModalStyle) => ({
+export const menuColorsOf = ({ title_color, background_color }: ModalStyle) => ({
   color: title_color || '#ffffff',
   backgroundColor: background_color || '#1e1e1e',
 })
@@ -70,7 +70,7 @@ type FaceProps = {
   labelSize: string
 }
 
-export function ActionFace({ action, color: usual, glyphWidth, glyphSize, labelSize }: FaceProps) {
+export function ActionContent({ action, color: usual, glyphWidth, glyphSize, labelSize }: FaceProps) {
   const color = action.danger ? DANGER : usual
   return (
     <>

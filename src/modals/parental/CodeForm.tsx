@@ -4,26 +4,26 @@ import { useEffect, useLayoutEffect, useState } from 'react'
 import { isPhone, isPWA, isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
-import { useWhileOpen } from '../../app/routes/whileOpen'
+import { useAwaitWhileOpen } from '../../app/routes/useAwaitWhileOpen'
 import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { ModalButton } from '../../components/buttons/ModalButton'
 import { KeyboardAvoidingView } from '../../components/KeyboardAvoidingView'
-import { Announced } from '../../components/texts/Announced'
+import { LiveRegion } from '../../components/texts/LiveRegion'
 import { Input } from '../../components/typing/Input'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { setFocus } from '../../focus/focus'
 import { isTypedIntoField } from '../../focus/moving/computerKeys'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import { View } from '../../focus/primitives'
-import { holdTextKeys } from '../../host/input/keys'
+import { captureBackspace } from '../../host/input/keys'
 import { isRightCode } from '../../profiles/service/parentalLock'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { DialogTexts } from '../DialogLayer'
 import { ModalText } from '../ModalText'
 import { CodeKeypad } from './CodeKeypad'
-import { CODE_LENGTH, type CodeKey, codeTyped, withKey } from './enteredCode'
+import { applyCodeKey, applyCodeText, CODE_LENGTH, type CodeKey } from './enteredCode'
 import type { ParentalProps } from './Parental'
 import { parentalSizes } from './parentalSizes'
 
@@ -40,14 +40,14 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
   const isSpent = (entered: string) => entered.length === CODE_LENGTH && entered === refused
   const afterKeyboard = useDeviceKeyboard()
 
-  const onKey = (key: CodeKey) => setCode(before => withKey(isSpent(before) && /\d/.test(key) ? '' : before, key))
+  const onKey = (key: CodeKey) => setCode(before => applyCodeKey(isSpent(before) && /\d/.test(key) ? '' : before, key))
   // A remote control may have the keypad's digits, and a keyboard goes on when the focus has left the field.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down' || document.activeElement instanceof HTMLInputElement) return
     if (/^\d$/.test(eventType) && !isTypedIntoField()) onKey(eventType as CodeKey)
     else if (eventType === 'backspace') onKey('back')
   })
-  useEffect(() => (isTV() ? undefined : holdTextKeys()), [])
+  useEffect(() => (isTV() ? undefined : captureBackspace()), [])
   // The OK that follows the last digit is meant for the whole code, however that was entered.
   useLayoutEffect(() => {
     if (code.length === CODE_LENGTH) setFocus(SUBMIT_KEY)
@@ -87,21 +87,21 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
               {getTranslation(translation)}
             </ModalText>
           </DialogTexts>
-          <Announced>
+          <LiveRegion>
             {wrongTries > 0 && (
               // A new one each time, or only the first would be read out.
               <ModalText {...text} key={wrongTries} testID="parental_wrong_text_label" style={warning}>
                 {getTranslation('parental_wrong')}
               </ModalText>
             )}
-          </Announced>
+          </LiveRegion>
           <View testID="parental_input_view_container" style={{ marginTop: s(12) }}>
             <Input
               testID={testID('parental', 'pin', 'input')}
               accessibilityLabel={getTranslation('parental')}
               styling={getInput(styling.components?.input?._id)}
               value={code}
-              onChangeText={typed => setCode(codeTyped(code, typed, isSpent(code)))}
+              onChangeText={typed => setCode(applyCodeText(code, typed, isSpent(code)))}
               onSubmit={submit}
               placeholder="123..."
               icon={faLock}
@@ -145,7 +145,7 @@ const KEYBOARD_LEAVES_MS = 500
 
 /** The keyboard of an installed web app shrinks the page: sizes hold still, and what comes next waits until it has gone. */
 function useDeviceKeyboard(): (next: () => void) => void {
-  const whileOpen = useWhileOpen()
+  const whileOpen = useAwaitWhileOpen()
   return next => {
     if (!isPWA()) return next()
     if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()

@@ -1,5 +1,5 @@
 // What keys and typing do to a lock code.
-import { codeAfter } from '../../components/typing/pinCode'
+import { applyPinText } from '../../components/typing/pinCode'
 
 export const CODE_LENGTH = 4
 
@@ -11,14 +11,14 @@ const digitsOf = (text: string) => text.replace(/\D/g, '').slice(0, CODE_LENGTH)
 const addedTo = (before: string, after: string) => [...after].find((digit, at) => digit !== before[at]) ?? ''
 
 /** What the field holds once it reads `text`. A full code takes no further digit, and a spent one gives way to it. */
-export function codeTyped(before: string, text: string, isSpent: boolean): string {
+export function applyCodeText(before: string, text: string, isSpent: boolean): string {
   const digits = text.replace(/\D/g, '')
   const isOneTooMany = before.length === CODE_LENGTH && digits.length === CODE_LENGTH + 1
   if (isOneTooMany) return isSpent ? addedTo(before, digits) : before
-  return codeAfter(before, digits, CODE_LENGTH)
+  return applyPinText(before, digits, CODE_LENGTH)
 }
 
-export function withKey(code: string, key: CodeKey): string {
+export function applyCodeKey(code: string, key: CodeKey): string {
   if (key === 'clear') return ''
   return key === 'back' ? code.slice(0, -1) : digitsOf(code + key)
 }

@@ -6,11 +6,11 @@ import { s } from '../../app/layout/sizes'
 import { a11yProps } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
-import { OnlyHeard } from '../../components/texts/Announced'
+import { VisuallyHidden } from '../../components/texts/LiveRegion'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { DialogTexts } from '../DialogLayer'
 import { ModalText } from '../ModalText'
 import { getModalOuterPadding } from '../modalSpacing'
@@ -51,7 +51,7 @@ function ConfirmationLayout({ config, ctx }: Props) {
         </ModalText>
       )}
       {config.centerIcon && (
-        <Icon icon={config.centerIcon} color={ON_PAGE} size={s(100)} style={{ alignSelf: 'center' }} />
+        <Icon icon={config.centerIcon} color={ON_PAGE_COLOR} size={s(100)} style={{ alignSelf: 'center' }} />
       )}
     </Column>
   )
@@ -128,7 +128,7 @@ export const MODAL_LAYOUTS = {
   choice: ChoiceLayout,
 }
 
-const HeardTitle = ({ titleKey }: ModalConfig) => <OnlyHeard>{getTranslation(titleKey)}</OnlyHeard>
+const HeardTitle = ({ titleKey }: ModalConfig) => <VisuallyHidden>{getTranslation(titleKey)}</VisuallyHidden>
 
 function TitleWithInfo({ config, ctx: { styling } }: Props) {
   return (

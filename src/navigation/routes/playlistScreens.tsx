@@ -1,6 +1,6 @@
 // The viewer's own playlists. Where the operator doesn't allow them, or nothing is left to play, these lead Home.
 import { useCallback } from 'react'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { Navigation } from '../../app/routes/navigation'
 import { useFocusEffect } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
@@ -26,7 +26,7 @@ function useHomeInstead(isNeeded: boolean): void {
 
 function usePlaylistsEnabledGuard(isNobodys = false): boolean {
   const isKnown = useAppStore(({ application }) => application.settings !== undefined)
-  const isEnabled = useAllows('playlists') || isNobodys
+  const isEnabled = useIsFeatureEnabled('playlists') || isNobodys
   useHomeInstead(isKnown && !isEnabled)
   return isEnabled
 }

@@ -10,10 +10,10 @@ const world = vi.hoisted(() => ({ loaded: () => {}, failed: () => {}, reloads: [
 vi.mock('../../app/deployment/updates', () => ({
   areUpdatesEnabled: () => true,
   findNewVersion: async () => 'new',
-  reloadInto: (version: string) => world.reloads.push(version),
+  reloadToVersion: (version: string) => world.reloads.push(version),
 }))
-vi.mock('../../host/offline/offlineCode', () => ({
-  renewOwnCode: () =>
+vi.mock('../../host/offline/serviceWorker', () => ({
+  updateServiceWorker: () =>
     new Promise<void>((resolve, reject) => {
       world.loaded = resolve
       world.failed = () => reject(new DOMException('', 'TimeoutError'))

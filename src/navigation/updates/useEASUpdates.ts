@@ -1,19 +1,19 @@
 // Whether a new version of the application waits for the viewer, and what installs it.
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { areUpdatesEnabled, findNewVersion, reloadInto } from '../../app/deployment/updates'
-import { loadFault } from '../../app/requests/serviceAnswer'
-import { useCovered } from '../../app/routes/page'
-import { useWhileOpen } from '../../app/routes/whileOpen'
+import { areUpdatesEnabled, findNewVersion, reloadToVersion } from '../../app/deployment/updates'
+import { getLoadErrorKey } from '../../app/requests/serviceResponse'
+import { useIsCovered } from '../../app/routes/page'
+import { useAwaitWhileOpen } from '../../app/routes/useAwaitWhileOpen'
 import { audioStore } from '../../audio/service/audioStore'
 import { showToast } from '../../components/toasts/showToast'
 import { setFocus } from '../../focus/focus'
-import { renewOwnCode } from '../../host/offline/offlineCode'
+import { updateServiceWorker } from '../../host/offline/serviceWorker'
 
 async function fetchNewVersion(): Promise<string | undefined> {
   const version = await findNewVersion()
   // On a full device the new files can't be kept, and come from the server.
   if (version) {
-    await renewOwnCode().catch(error => {
+    await updateServiceWorker().catch(error => {
       if (error?.name === 'TimeoutError') throw error
     })
   }
@@ -28,9 +28,9 @@ const isListening = () => {
 /** Asks the server each time that the calling screen comes to the front. Who listens to something is asked another time. */
 export function useEASUpdates() {
   const [showUpdateModal, setShown] = useState(false)
-  const whileOffered = useWhileOpen(showUpdateModal)
-  const whileOpen = useWhileOpen()
-  const isCovered = useCovered()
+  const whileOffered = useAwaitWhileOpen(showUpdateModal)
+  const whileOpen = useAwaitWhileOpen()
+  const isCovered = useIsCovered()
 
   const offer = useMemo(() => {
     const hide = () => setShown(false)
@@ -41,9 +41,9 @@ export function useEASUpdates() {
     const doUpdate = () =>
       whileOffered(fetchNewVersion()).then(
         // The dialog stays until the page goes: closing it steps back in the browser's history, which ends the reload.
-        version => (version ? reloadInto(version) : hide()),
+        version => (version ? reloadToVersion(version) : hide()),
         error => {
-          showToast(loadFault(error), 'error')
+          showToast(getLoadErrorKey(error), 'error')
           giveUp()
         },
       )

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { IS_DEBUGABLE } from '../../app/deployment/debugSwitches'
 import { useTranslation } from '../../app/texts/useTranslation'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow, SettingsSectionTitle } from '../settings/cards/SettingsRow'

@@ -4,8 +4,8 @@ import { isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
-import { PageType } from '../../diagnostics/service/reports/names'
-import { openOutside } from '../../host/window/openAddress'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
+import { openExternally } from '../../host/window/openAddress'
 import { CardAction } from '../settings/cards/CardAction'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
@@ -27,7 +27,7 @@ export function Apps() {
 function Store({ link: { key, url, text } }: { link: StoreLink }) {
   const color = useSettingsColor()
   // A television has no browser to open it in: there the address is for reading.
-  const onPress = isTV() ? undefined : () => openOutside(url)
+  const onPress = isTV() ? undefined : () => openExternally(url)
   return (
     <SettingsCard testID={`apps_${key}_card`} accessibilityLabel={`${text} ${url}`} onPress={onPress}>
       {text !== '' && <Text style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 600 }}>{text}</Text>}

@@ -5,14 +5,14 @@ import { s } from '../../app/layout/sizes'
 import { QrCode } from '../../components/QrCode'
 import { Text } from '../../components/texts/Text'
 import { getBugReportHotkeyLabel } from '../../diagnostics/service/trace/hotkey'
-import { useCompanion } from '../../diagnostics/service/trace/useCompanion'
+import { useCompanionPairing } from '../../diagnostics/service/trace/useCompanion'
 import { View } from '../../focus/primitives'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 
 /** Pairs a tester's second device for bug reports. Only testers see it, so its texts aren't translated. */
 export function CompactQRCard() {
-  const { pairUrl } = useCompanion()
+  const { pairUrl } = useCompanionPairing()
   const [hotkey] = useState(() => (isWeb() ? getBugReportHotkeyLabel() : undefined))
   const color = useSettingsColor()
   const size = s(isPhone() ? 96 : 110)

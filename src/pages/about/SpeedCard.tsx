@@ -1,13 +1,13 @@
 import { faGaugeHigh } from '@fortawesome/free-solid-svg-icons/faGaugeHigh'
 import { useEffect, useRef, useState } from 'react'
 import { addresses } from '../../app/deployment/globals'
-import { AnswerError } from '../../app/requests/fetchWithTimeout'
+import { HttpError } from '../../app/requests/fetchWithTimeout'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { showToast } from '../../components/toasts/showToast'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
-import { rememberSpeed } from '../../profiles/service/allProfiles'
+import { saveConnectionSpeed } from '../../profiles/service/allProfiles'
 import { CardAction } from '../settings/cards/CardAction'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsRow, SettingsSectionTitle } from '../settings/cards/SettingsRow'
@@ -45,13 +45,13 @@ export function SpeedCard() {
         const rounded = Math.round(measured * 10) / 10
         setSpeed(rounded)
         setMeasuring(false)
-        void rememberSpeed(rounded)
+        void saveConnectionSpeed(rounded)
       },
       error => {
         const { model, os, version, deviceType } = deviceStore.getState()
         notifyCrashReporting(String(error), { model, os, version, deviceType, unit: test.unit })
         setMeasuring(false)
-        if (isOpen.current) showToast(error instanceof AnswerError ? 'about_unmeasured' : 'error_network', 'error')
+        if (isOpen.current) showToast(error instanceof HttpError ? 'about_unmeasured' : 'error_network', 'error')
       },
     )
   }

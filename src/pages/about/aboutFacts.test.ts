@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
-import { inBytes } from './aboutFacts'
+import { formatBytes } from './aboutFacts'
 
 test.each([
   ['de', '1,5 GB'],
@@ -8,5 +8,5 @@ test.each([
   ['', '1.5 GB'],
 ])('in the language %j it is %s', (selectedLanguageCode, text) => {
   appStore.setState({ selectedLanguageCode })
-  expect(inBytes(1.5 * 2 ** 30)).toBe(text)
+  expect(formatBytes(1.5 * 2 ** 30)).toBe(text)
 })

@@ -41,8 +41,8 @@ export async function aboutFacts(): Promise<FactSection[]> {
       about_connection: connection === 'cellular' ? getTranslation('about_cellular') : CONNECTIONS[connection],
       about_address: ipAddress,
     }),
-    section('about_storage', { about_used: inBytes(space?.used), about_free: inBytes(space?.free) }),
-    section('about_memory', { about_total: inBytes(totalMemory), about_used: inBytes(usedMemory) }),
+    section('about_storage', { about_used: formatBytes(space?.used), about_free: formatBytes(space?.free) }),
+    section('about_memory', { about_total: formatBytes(totalMemory), about_used: formatBytes(usedMemory) }),
     section('about_performance', { about_tier: enabled ? getTranslation(`about_tier_${tier}`) : '' }),
   ].filter(({ facts }) => facts.length > 0)
 }
@@ -55,7 +55,7 @@ const section = (titleKey: string, values: Record<string, string | undefined>): 
 const UNITS = ['KB', 'MB', 'GB', 'TB']
 
 /** In the unit that leaves the number short. */
-export function inBytes(bytes: number | undefined): string {
+export function formatBytes(bytes: number | undefined): string {
   if (bytes === undefined) return ''
   const step = Math.min(Math.max(Math.floor(Math.log2(bytes || 1) / 10), 1), UNITS.length)
   return `${formatNumber(bytes / 2 ** (step * 10))} ${UNITS[step - 1]}`

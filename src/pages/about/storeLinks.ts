@@ -1,8 +1,8 @@
 // Where the application can be installed from.
 
-import { webAddress } from '../../app/requests/webAddress'
+import { ensureUrlScheme } from '../../app/requests/ensureUrlScheme'
 import { appStore } from '../../app/stores/appStore'
-import { inLanguageOrFirst } from '../../app/texts/inLanguage'
+import { findByLanguageOrFirst } from '../../app/texts/findByLanguage'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { isPlainObject } from '../../schemas/values'
 
@@ -15,11 +15,11 @@ const STORES = ['google', 'apple', 'amazon', 'vidaa', 'samsung', 'lg', 'roku', '
 export function resolveAppStoreLinks(branding: StoreLinks, language: string, fallback?: unknown): StoreLink[] {
   const links = branding ?? (isPlainObject(fallback) ? (fallback as StoreLinks) : undefined)
   const translations = Array.isArray(links?.translations) ? links.translations : []
-  const texts = inLanguageOrFirst(translations, language, 'English')
+  const texts = findByLanguageOrFirst(translations, language, 'English')
   return STORES.flatMap(key => {
     const url = links?.[`${key}_url`]
     if (typeof url !== 'string' || !url) return []
-    return { key, url: webAddress(url), text: texts?.[`${key}_text`] ?? '' }
+    return { key, url: ensureUrlScheme(url), text: texts?.[`${key}_text`] ?? '' }
   })
 }
 

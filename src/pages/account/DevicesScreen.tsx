@@ -4,15 +4,15 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { dateText } from '../../app/texts/dateText'
+import { formatUnixDate } from '../../app/texts/formatUnixDate'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Text } from '../../components/texts/Text'
-import { ActionType, PageType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActionType, PageType } from '../../diagnostics/service/reports/reportTypes'
 import { setFocus } from '../../focus/focus'
 import { Modal } from '../../modals/Modal'
-import { sendDeviceAway } from '../../profiles/service/allProfiles'
-import { withoutSentAway } from '../../profiles/service/devices'
+import { revokeDevice } from '../../profiles/service/allProfiles'
+import { withoutRevoked } from '../../profiles/service/devices'
 import { getProfiles } from '../../profiles/service/profileDocuments'
 import type { UserDevice } from '../../schemas/profiles'
 import { useGlobalStyles } from '../../styles/globalStyles'
@@ -22,7 +22,7 @@ import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow, useSettingsColor } from '../settings/cards/SettingsRow'
 
-const readDevices = async () => withoutSentAway((await getProfiles())?.devices ?? [])
+const readDevices = async () => withoutRevoked((await getProfiles())?.devices ?? [])
 
 /** The devices that use the account. */
 export const DevicesScreen = () => (
@@ -51,7 +51,7 @@ function Devices({ stored }: { stored: readonly UserDevice[] }) {
     setDevices(left)
     // The same card may take the place of several.
     setNextFocus({ key: cardKey(left[place] ?? left[place - 1]) })
-    void sendDeviceAway(device.uuid)
+    void revokeDevice(device.uuid)
     Reporting.sendReport('action', { actionType: ActionType.DELETE_DEVICE })
   }
 
@@ -82,7 +82,7 @@ function Device({ device, onPress }: { device: UserDevice; onPress: () => void }
   const color = useSettingsColor()
   const isThisOne = device.uuid === deviceStore.getState().uniqueId
   const place = [device.city, device.country].filter(Boolean).join(', ')
-  const lastUse = device.timestamp ? dateText(device.timestamp, 'lll') : ''
+  const lastUse = device.timestamp ? formatUnixDate(device.timestamp, 'lll') : ''
   return (
     <SettingsCard
       testID="devices_card"

@@ -1,8 +1,8 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { dateText } from '../../app/texts/dateText'
+import { formatUnixDate } from '../../app/texts/formatUnixDate'
 import { Text } from '../../components/texts/Text'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { type AccountMessage, getMessages } from '../../profiles/service/messages'
 import { LoadedCards, NoticeCard } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
@@ -28,7 +28,7 @@ export const MessagesScreen = () => (
 
 function Message({ message: { subject = '', content = '', timestamp } }: { message: AccountMessage }) {
   const color = useSettingsColor()
-  const date = timestamp ? dateText(timestamp, 'll') : ''
+  const date = timestamp ? formatUnixDate(timestamp, 'll') : ''
   return (
     <SettingsCard testID="messages_card" accessibilityLabel={[subject, date, content].filter(Boolean).join(' ')}>
       <Text style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 600 }}>{subject}</Text>

@@ -8,10 +8,10 @@ import { useTranslation } from '../../app/texts/useTranslation'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { ButtonSpinner } from '../../components/buttons/ButtonIcon'
 import { componentLook } from '../../components/buttons/buttonLook'
-import { useSignInButton } from '../../components/buttons/FormButton'
+import { useSignInButtonId } from '../../components/buttons/FormButton'
 import { Text } from '../../components/texts/Text'
 import { showToast } from '../../components/toasts/showToast'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { Parental } from '../../modals/parental/Parental'
 import { HIGHEST_LEVEL } from '../../profiles/service/parentalLock'
@@ -62,7 +62,7 @@ export function Registration() {
 
 function DeleteButton({ isBusy, onPress }: { isBusy: boolean; onPress: () => void }) {
   const label = useTranslation()('delete_your_account')
-  const { box } = componentLook(useSignInButton())
+  const { box } = componentLook(useSignInButtonId())
   const registration = useAppStore(({ application }) => application.authentication?.registration?.components?.button)
   return (
     <View testID="registration_delete_account_button_view_container" style={{ alignItems: 'center', marginTop: s(8) }}>

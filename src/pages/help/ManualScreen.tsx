@@ -1,25 +1,25 @@
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { AnswerError } from '../../app/requests/fetchWithTimeout'
-import { loadFault } from '../../app/requests/serviceAnswer'
+import { HttpError } from '../../app/requests/fetchWithTimeout'
+import { getLoadErrorKey } from '../../app/requests/serviceResponse'
 import { type FaqCategory, useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { Text } from '../../components/texts/Text'
 import { STATUS_OF_MISSING_FILES } from '../../content/fetchJson'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { LoadedCards } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
-import { keptManual, loadManual } from './manual'
+import { cachedManual, loadManual } from './manual'
 
 /** Not every operator has written one in each language. */
 const faultOf = (error: unknown) =>
-  error instanceof AnswerError && STATUS_OF_MISSING_FILES.includes(error.status)
+  error instanceof HttpError && STATUS_OF_MISSING_FILES.includes(error.status)
     ? 'no_screem_available'
-    : loadFault(error)
+    : getLoadErrorKey(error)
 
 export function ManualScreen() {
   const language = useAppStore(state => state.selectedLanguage)
@@ -27,7 +27,7 @@ export function ManualScreen() {
     <SettingsPageFrame name="manual" titleKey="app_manual" subtitleKey="app_manual_info" pageType={PageType.APPINFO}>
       <LoadedCards
         key={language}
-        load={async closing => keptManual(language) ?? loadManual(language, closing)}
+        load={async closing => cachedManual(language) ?? loadManual(language, closing)}
         faultOf={faultOf}
         testID="manual_loading_container"
       >

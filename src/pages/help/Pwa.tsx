@@ -8,11 +8,11 @@ import { useTranslation } from '../../app/texts/useTranslation'
 import { FormButton } from '../../components/buttons/FormButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { Text } from '../../components/texts/Text'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 
 const BROWSERS = ['pwa_android', 'pwa_safari', 'pwa_samsung', 'pwa_windows']
 
@@ -37,7 +37,7 @@ export function Pwa() {
           <Text
             testID="pwa_text_label"
             style={{
-              color: title_color ?? ON_PAGE,
+              color: title_color ?? ON_PAGE_COLOR,
               fontSize: getFontSize('text-3xl'),
               fontWeight: title_bold ? 'bold' : 'normal',
               textAlign: 'center',
@@ -51,7 +51,7 @@ export function Pwa() {
             <View testID="pwa_view_container_4" style={{ gap: s(16), padding: s(16) }}>
               {BROWSERS.map(key => (
                 <View key={key} testID={`pwa_${key}_row`}>
-                  <Text testID={`pwa_${key}_text`} style={{ color: ON_PAGE, fontSize: getFontSize('text-base') }}>
+                  <Text testID={`pwa_${key}_text`} style={{ color: ON_PAGE_COLOR, fontSize: getFontSize('text-base') }}>
                     {translate(key)}
                   </Text>
                 </View>

@@ -1,7 +1,7 @@
 import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { getFocusOptions } from '../../screen/focusOptions'
 import { usePageTypeReport } from '../../screen/usePageReport'

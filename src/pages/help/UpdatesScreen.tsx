@@ -1,4 +1,4 @@
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 
 /** Tells how updates arrive. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { loadFault } from '../../app/requests/serviceAnswer'
+import { getLoadErrorKey } from '../../app/requests/serviceResponse'
 import { appStore } from '../../app/stores/appStore'
-import { keptManual, loadManual } from './manual'
+import { cachedManual, loadManual } from './manual'
 
 const item = (question: string, order?: number) => ({ question, answer: '', order })
 const open = () => new AbortController()
@@ -20,8 +20,8 @@ test('questions stand by their order, categories as in the file', async () => {
     ['Start', ['a', 'b', 'c', '?']],
     ['Bills', []],
   ])
-  expect(keptManual('English')).toEqual(categories)
-  expect(keptManual('Deutsch')).toBeNull()
+  expect(cachedManual('English')).toEqual(categories)
+  expect(cachedManual('Deutsch')).toBeNull()
 })
 
 test('what is no category, or no question, takes no others with it', async () => {
@@ -41,8 +41,8 @@ test.each([
   ['an empty list, which is an answer', '[]', 200, []],
 ])('%s', async (_, body, status, kept) => {
   answer(body, status)
-  expect(await loadManual('English', open().signal).catch(loadFault)).toEqual(kept ?? 'error_outage')
-  expect(keptManual('English')).toEqual(kept)
+  expect(await loadManual('English', open().signal).catch(getLoadErrorKey)).toEqual(kept ?? 'error_outage')
+  expect(cachedManual('English')).toEqual(kept)
 })
 
 test('a late answer changes nothing', async () => {

@@ -1,8 +1,8 @@
 // The operator's questions and answers: one file for each language, read once while the application runs.
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
-import { AnswerError } from '../../app/requests/fetchWithTimeout'
+import { HttpError } from '../../app/requests/fetchWithTimeout'
 import { appStore, type FaqCategory } from '../../app/stores/appStore'
-import { withTimeLimit } from '../../content/fetchJson'
+import { withStallTimeout } from '../../content/fetchJson'
 import { asText, recordsOf } from '../../schemas/values'
 
 const LIMIT_MS = 15_000
@@ -30,7 +30,7 @@ const sortCategories = (categories: readonly FaqCategory[]): FaqCategory[] =>
 
 const placeOf = ({ order }: { order?: unknown }) => (typeof order === 'number' ? order : Number.MAX_SAFE_INTEGER)
 
-export function keptManual(language: string): FaqCategory[] | null {
+export function cachedManual(language: string): FaqCategory[] | null {
   const { faqCache } = appStore.getState()
   return faqCache.language === language ? faqCache.categories : null
 }
@@ -40,10 +40,10 @@ export async function loadManual(language: string, closing: AbortSignal): Promis
   const fileUrl = `appbuilder/faq/faq-${encodeURIComponent(language)}.json`
   const ask = async (signal: AbortSignal) => {
     const response = await fetch(getCorrectStoragePrefixForFiles({ fileUrl }), { cache: 'no-cache', signal })
-    if (!response.ok) throw new AnswerError(response.status)
+    if (!response.ok) throw new HttpError(response.status)
     return sortCategories(readCategories(await response.json()))
   }
-  const categories = await withTimeLimit(ask, closing, LIMIT_MS)
+  const categories = await withStallTimeout(ask, closing, LIMIT_MS)
   if (!closing.aborted) appStore.setState({ faqCache: { language, categories } })
   return categories
 }

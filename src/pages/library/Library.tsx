@@ -1,8 +1,8 @@
 // Everything that a profile has collected, in rails by section and type.
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useAppStore } from '../../app/stores/appStore'
@@ -92,7 +92,7 @@ function openSection(section: Section): void {
 }
 
 function useSections() {
-  const [hasFavorites, hasWatchlist] = [useAllows('favorites'), useAllows('watchlist')]
+  const [hasFavorites, hasWatchlist] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('watchlist')]
   const menus = useAppStore(state => state.application.menus)
   const product = useAppStore(state => state.product)
   const language = useAppStore(state => state.selectedLanguage)

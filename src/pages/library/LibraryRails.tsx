@@ -11,8 +11,8 @@ import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { VerticalList, type VerticalListHandle } from '../../focus/lists/VerticalList'
 import { View } from '../../focus/primitives'
 import { Rail } from '../../rails/Rail'
-import { useFirstFocus } from '../../rails/useFirstFocus'
-import { ON_PAGE } from '../../styles/pageColors'
+import { useFirstFocusToken } from '../../rails/useFirstFocusToken'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { RailFocusOptions } from './libraryFocus'
 import { sectionLabel } from './libraryLabels'
 import type { LibraryRail } from './useLibraryRails'
@@ -38,7 +38,7 @@ export function LibraryRails({ rails, firstOfSections, focusOptions, leftInset, 
   const list = useRef<VerticalListHandle>(null)
   const onScroll = useScrollReporter(undefined, !isTV())
   useScrollToTopRequest(() => list.current?.animate(0), !isTV())
-  const firstFocus = useFirstFocus()
+  const firstFocus = useFirstFocusToken()
   return (
     <View testID="library_scrollview_element" style={{ flex: 1, minHeight: 0 }}>
       <VerticalList
@@ -60,7 +60,7 @@ export function LibraryRails({ rails, firstOfSections, focusOptions, leftInset, 
                   numberOfLines={1}
                   style={{
                     marginLeft: leftInset,
-                    color: ON_PAGE,
+                    color: ON_PAGE_COLOR,
                     fontSize: getFontSize('text-2xl'),
                     fontWeight: 'bold',
                   }}

@@ -22,7 +22,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { removeSearchFromHistory } from '../../profiles/service/lists/searchHistory'
-import { useFirstFocus } from '../../rails/useFirstFocus'
+import { useFirstFocusToken } from '../../rails/useFirstFocusToken'
 import { getCorrectColumns } from '../../tiles/gridColumns'
 import { TYPES_FOCUS_KEY } from './LibrarySectionHeader'
 import { getLibraryPlaylistColumns } from './libraryColumns'
@@ -38,7 +38,7 @@ function openPastSearch(query: string): void {
 export function LibrarySearchesBody() {
   const searches = useProfileStore(state => state.currentProfile.searches) ?? []
   const { left } = useNavigationClearance()
-  const firstFocus = useFirstFocus(true)
+  const firstFocus = useFirstFocusToken(true)
   const renderItem = useCallback(
     ({ item, index }: CellInfo<string>) => (
       <SearchTile query={item} index={index} firstFocus={index === 0 ? firstFocus : undefined} />

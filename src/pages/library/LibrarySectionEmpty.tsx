@@ -9,11 +9,11 @@ import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { componentLook } from '../../components/buttons/buttonLook'
-import { useSignInButton } from '../../components/buttons/FormButton'
+import { useSignInButtonId } from '../../components/buttons/FormButton'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { ON_PAGE } from '../../styles/pageColors'
-import { BACK_KEY, TYPES_FOCUS_KEY } from './LibrarySectionHeader'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
+import { BACK_BUTTON_FOCUS_KEY, TYPES_FOCUS_KEY } from './LibrarySectionHeader'
 import { goToTypeLabel } from './libraryLabels'
 import { getLibraryEmptyKey, type Section } from './librarySections'
 
@@ -22,14 +22,14 @@ type Props = { section: Section; type: string; takesFocus: boolean }
 /** Says what is missing, and leads to where the viewer finds such things. */
 export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
   const target = section === 'recordings' ? ScreenNames.TV_Guide : section === 'searches' ? ScreenNames.Search : type
-  const look = componentLook(useSignInButton())
+  const look = componentLook(useSignInButtonId())
   return (
     <Note testID="library_section_empty_message" text={getTranslation(getLibraryEmptyKey(section, type))}>
       <ButtonFrame
         testID={testID('library', 'empty', 'go_to', target)}
         accessibilityLabel={goToTypeLabel(target)}
         hasPreferredFocus={takesFocus}
-        focusOptions={{ focusKey: 'library-empty-button', nextFocusUp: [TYPES_FOCUS_KEY, BACK_KEY] }}
+        focusOptions={{ focusKey: 'library-empty-button', nextFocusUp: [TYPES_FOCUS_KEY, BACK_BUTTON_FOCUS_KEY] }}
         onPress={() => Navigation.navigate(target)}
         style={[
           look.box,
@@ -63,7 +63,7 @@ function Note({ testID, text, children }: { testID: string; text: string; childr
       <Text
         testID={testID}
         aria-label={text}
-        style={{ maxWidth: '85%', color: ON_PAGE, fontSize: getFontSize('text-lg'), textAlign: 'center' }}
+        style={{ maxWidth: '85%', color: ON_PAGE_COLOR, fontSize: getFontSize('text-lg'), textAlign: 'center' }}
       >
         {text}
       </Text>

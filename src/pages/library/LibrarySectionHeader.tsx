@@ -14,11 +14,11 @@ import { View } from '../../focus/primitives'
 import { MenuPill } from '../../screen/categories/MenuPill'
 import { NAVIGATION_MENU_TOP_GAP } from '../../screen/categories/menuMeasures'
 import { getGlobalStyles } from '../../styles/globalStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { LibrarySelector, type SelectorProps } from './LibrarySelector'
 
 export const TYPES_FOCUS_KEY = 'library-types'
-export const BACK_KEY = 'back-button'
+export const BACK_BUTTON_FOCUS_KEY = 'back-button'
 
 type Props = SelectorProps<string> & {
   title: string
@@ -35,7 +35,7 @@ export function LibrarySectionHeader({ title, buttonStyleId, leading, ...types }
     <Text
       testID="library_section_title_text"
       numberOfLines={1}
-      style={{ flexShrink: 0, color: ON_PAGE, fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}
+      style={{ flexShrink: 0, color: ON_PAGE_COLOR, fontSize: getFontSize('text-lg'), fontWeight: 'bold' }}
     >
       {title}
     </Text>
@@ -47,7 +47,7 @@ export function LibrarySectionHeader({ title, buttonStyleId, leading, ...types }
         buttonStyleId={buttonStyleId}
         testID={testID('library', 'back', 'button')}
         accessibilityLabel={getTranslation('back')}
-        focusOptions={{ focusKey: BACK_KEY, nextFocusDown: [TYPES_FOCUS_KEY] }}
+        focusOptions={{ focusKey: BACK_BUTTON_FOCUS_KEY, nextFocusDown: [TYPES_FOCUS_KEY] }}
         onPress={Navigation.goBack}
       >
         <Icon
@@ -61,7 +61,7 @@ export function LibrarySectionHeader({ title, buttonStyleId, leading, ...types }
         {...types}
         webScrollControls
         focusKey={TYPES_FOCUS_KEY}
-        nextFocusUp={[BACK_KEY, 'top-menu']}
+        nextFocusUp={[BACK_BUTTON_FOCUS_KEY, 'top-menu']}
         testIDPrefix="library_types"
       />
     </>

@@ -7,9 +7,9 @@ import type { ContainerProps } from '../../focus/containers'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
-import { MenuItemLabel, MenuPill, pillText } from '../../screen/categories/MenuPill'
+import { MenuItemLabel, MenuPill, pillTextStyle } from '../../screen/categories/MenuPill'
 import { getMenuItemGap } from '../../screen/categories/menuMeasures'
-import { Arrow } from '../../screen/categories/PillRow'
+import { PillRowArrow } from '../../screen/categories/PillRow'
 import { usePillStyleId } from './menuStyling'
 
 export type SelectorProps<Key extends string> = {
@@ -63,7 +63,7 @@ export function LibrarySelector<Key extends string>(props: Props<Key>) {
               name={label}
               length=""
               showCounter={false}
-              textStyle={pillText(buttonStyleId, selected)}
+              textStyle={pillTextStyle(buttonStyleId, selected)}
               labelTestID={`${prefix}_tab_${key}_label`}
             />
           </MenuPill>
@@ -74,7 +74,7 @@ export function LibrarySelector<Key extends string>(props: Props<Key>) {
   const scrollBy = (step: number) =>
     list.current?.scrollToOffset({ offset: (list.current.element?.scrollLeft ?? 0) + s(step), animated: true })
   const arrow = (side: 'left' | 'right', step: number) => (
-    <Arrow side={side} buttonId={buttonStyleId} area={prefix} onPress={() => scrollBy(step)} />
+    <PillRowArrow side={side} buttonId={buttonStyleId} area={prefix} onPress={() => scrollBy(step)} />
   )
   return (
     <FocusGroup

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 
-startBuild('androidtv')
+stubPlatform('androidtv')
 const { appStore } = await import('../../app/stores/appStore')
 const { authStore } = await import('../../app/stores/authStore')
 const { profileStore } = await import('../../app/stores/profileStore')

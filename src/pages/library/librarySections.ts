@@ -2,8 +2,8 @@
 
 import { isPhone } from '../../app/device/platform'
 import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { CONTENT_TYPE_CONFIG, typesFrom } from '../../app/items/contentTypes'
-import { allows } from '../../app/operator/allows'
+import { CONTENT_TYPE_CONFIG, typesStartingWith } from '../../app/items/contentTypes'
+import { isFeatureEnabled } from '../../app/operator/features'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -18,7 +18,7 @@ import { isMenuBackedSectionAllowed } from '../../menus/service/availability'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ElementEntry } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 
 export type Section = 'all' | 'favorites' | 'watchlist' | 'downloads' | 'recordings' | 'playlists' | 'searches'
 export type SectionGroup = { section: Section; elements: readonly ElementEntry[] }
@@ -31,7 +31,7 @@ const PLAYLIST_KINDS = ['audio', 'video']
  * In the order in which viewers see them, by the names of their menus. Recordings have a section of their own, the
  * operator's playlists have none.
  */
-const LIBRARY_CONTENT_TYPES: readonly string[] = typesFrom(
+const LIBRARY_CONTENT_TYPES: readonly string[] = typesStartingWith(
   'Series',
   'Movies',
   'Channels',
@@ -50,11 +50,11 @@ const LIBRARY_CONTENT_TYPES: readonly string[] = typesFrom(
 
 const IS_AVAILABLE: Record<Section, () => boolean> = {
   all: () => true,
-  favorites: () => allows('favorites'),
-  watchlist: () => allows('watchlist'),
+  favorites: () => isFeatureEnabled('favorites'),
+  watchlist: () => isFeatureEnabled('watchlist'),
   downloads: () => isMenuBackedSectionAllowed('Downloads'),
   recordings: () => isMenuBackedSectionAllowed('Recordings'),
-  playlists: () => allows('playlists'),
+  playlists: () => isFeatureEnabled('playlists'),
   searches: () => isMenuBackedSectionAllowed('Search'),
 }
 
@@ -133,10 +133,10 @@ export function buildLibraryRailStyling(section: Section, type: string): RailDes
       play_directly: false,
     },
     texts: {
-      title_color: ON_PAGE,
+      title_color: ON_PAGE_COLOR,
       title_bold: true,
       show_title: true,
-      subtext_color: ON_PAGE,
+      subtext_color: ON_PAGE_COLOR,
       subtext_bold: false,
       // The title of a recording is its channel's name. The lines below it tell the programme, and when it was on.
       show_subtext: section === 'recordings',
@@ -146,7 +146,7 @@ export function buildLibraryRailStyling(section: Section, type: string): RailDes
     },
     placement: {
       background_color: '',
-      title_color: ON_PAGE,
+      title_color: ON_PAGE_COLOR,
       title_bold: true,
       margin_top: 0,
       margin_left: 0,

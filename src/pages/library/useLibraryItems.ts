@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { viewerOf } from '../../app/stores/viewer'
+import { viewerKey } from '../../app/stores/viewer'
 import { useNetworkContext } from '../../content/connection/network'
 import { formatDownloadsByContentType } from '../../downloads/service/downloadRails'
 import { useDownloads } from '../../downloads/service/useDownloads'
@@ -20,11 +20,11 @@ function useListedItems(section: Section, type: string): readonly ContentItem[] 
   const favorites = useProfileStore(state => state.currentProfile.favorites)
   const watchings = useProfileStore(state => state.currentProfile.watchings)
   const recordings = useProfileStore(state => state.currentProfile.recordings)
-  const viewer = useProfileStore(viewerOf)
+  const viewer = useProfileStore(viewerKey)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the list is read from these
   const items = useMemo(() => getLibraryItems(section, type), [section, type, favorites, watchings, recordings, viewer])
   const shown = useRef(items)
-  if (!useCovered()) shown.current = items
+  if (!useIsCovered()) shown.current = items
   return shown.current
 }
 
@@ -34,7 +34,7 @@ const NONE: readonly ContentItem[] = []
 function useDownloadedItems(type: string): readonly ContentItem[] {
   const tasks = useDownloads()
   const { connected } = useNetworkContext()
-  const viewer = useProfileStore(viewerOf)
+  const viewer = useProfileStore(viewerKey)
   const [items, setItems] = useState(NONE)
   // biome-ignore lint/correctness/useExhaustiveDependencies: another age level lets other titles through
   useEffect(() => {

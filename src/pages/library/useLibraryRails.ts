@@ -2,9 +2,9 @@
 import { useCallback, useMemo, useState } from 'react'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { useFilter } from '../../rails/items/useFilter'
-import { isRailDrawn } from '../../rails/Rail'
+import { isRailSupported } from '../../rails/Rail'
 import { RailTypesToFilter, resolveComponentType } from '../../rails/railElements'
-import { type ElementEntry, elementOf } from '../../schemas/descriptor/elements'
+import { type ElementEntry, toScreenElement } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { limitRailsForTier } from '../../screen/railLimit'
 import { useScreenRefreshNonce } from '../../screen/useScreenRefreshNonce'
@@ -28,7 +28,7 @@ export function useLibraryRails(groups: readonly SectionGroup[]) {
     () =>
       groups.flatMap(({ section }) =>
         limitRailsForTier(
-          filteredElements.filter(entry => elementOf(entry)?.styling._id?.startsWith(`${section}-`)),
+          filteredElements.filter(entry => toScreenElement(entry)?.styling._id?.startsWith(`${section}-`)),
           railLimitPct,
         ).map(entry => railOf(entry, section)),
       ),
@@ -50,12 +50,12 @@ const railTypeOf = (kind: string) => RailTypesToFilter[kind] ?? 'Widescreen'
 
 /** Reels are for phones: elsewhere the arrows would look for their rail in vain. */
 function isDrawnHere(entry: ElementEntry): boolean {
-  const { kind, styling } = elementOf(entry)!
-  return isRailDrawn(railTypeOf(kind), styling)
+  const { kind, styling } = toScreenElement(entry)!
+  return isRailSupported(railTypeOf(kind), styling)
 }
 
 function railOf(entry: ElementEntry, section: Section): LibraryRail {
-  const { kind, styling } = elementOf(entry)!
+  const { kind, styling } = toScreenElement(entry)!
   const id = `${section}:${styling.content?.list?.type}`
   const railType = railTypeOf(kind)
   return { id, section, styling, railType, componentType: resolveComponentType(kind) }

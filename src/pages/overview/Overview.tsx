@@ -14,7 +14,7 @@ import { Image } from '../../components/images/Image'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { ContributorContentProvider } from '../../details/people/ContributorContentProvider'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { StyleSheet, View } from '../../focus/primitives'
 import { Grid } from '../../rails/grids/Grid'
 import type { OverviewParams } from '../../rails/press/headButtons'
@@ -25,9 +25,9 @@ import { useHideSplitTop } from '../../screen/scrolling/useHideSplitTop'
 import { usePageReport, usePageTypeReport } from '../../screen/usePageReport'
 import { useScreenBack } from '../../screen/useScreenBack'
 import { useSearchApiFetch } from '../search/useSearchApiFetch'
-import { BACK_KEY, OverviewHeader } from './OverviewHeader'
+import { BACK_BUTTON_FOCUS_KEY, OverviewHeader } from './OverviewHeader'
 import { overviewGridOf } from './overviewGrid'
-import { useWholeRail } from './useWholeRail'
+import { useAllRailItems } from './useAllRailItems'
 
 export function Overview({ route: { params = {} } }: { route: Route }) {
   const screen = useAppStore(({ application }) => findScreen(application, ScreenNames.Overview))
@@ -57,7 +57,7 @@ function OwnSearch({ query }: { query: string }) {
 }
 
 function WholeRail({ params }: { params: OverviewParams }) {
-  const whole = useWholeRail(params)
+  const whole = useAllRailItems(params)
   const { rail, title, items } = whole
   const [isAwaited] = useState(!items)
   const { top } = useNavigationClearance()
@@ -91,7 +91,7 @@ function AllItems({ rail, title, items, isAwaited }: AllItemsProps) {
       categoryName={title}
       screenNameOverride={listTypeOf(rail)}
       initialFocusIndex={initialFocusIndex}
-      nextFocusUp={rail.content?.list?.image ? 'top-menu' : BACK_KEY}
+      nextFocusUp={rail.content?.list?.image ? 'top-menu' : BACK_BUTTON_FOCUS_KEY}
     />
   )
 }

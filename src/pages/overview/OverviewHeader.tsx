@@ -14,9 +14,9 @@ import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getTagline, nameOfRail } from '../../rails/frame/railHeaderLines'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { ON_PAGE, pageColors } from '../../styles/pageColors'
+import { ON_PAGE_COLOR, pageColors } from '../../styles/pageColors'
 
-export const BACK_KEY = 'back-button'
+export const BACK_BUTTON_FOCUS_KEY = 'back-button'
 
 /** The rail's title beside the way back. A rail with a picture shows that and its tagline instead of the button. */
 export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; categoryName?: string }) {
@@ -24,7 +24,7 @@ export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; c
   useAppStore(state => state.selectedLanguage)
   const { placement } = rail
   const image = rail.content?.list?.image
-  const color = placement?.title_color || ON_PAGE
+  const color = placement?.title_color || ON_PAGE_COLOR
   const { box } = buttonLook(rail)
   const { borderRadius } = box
   const marginLeft = getContentLeftOffset()
@@ -49,7 +49,7 @@ export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; c
     <ButtonFrame
       testID="overview_back_button"
       accessibilityLabel={getTranslation('back')}
-      focusOptions={{ focusKey: BACK_KEY }}
+      focusOptions={{ focusKey: BACK_BUTTON_FOCUS_KEY }}
       style={{ ...box, ...pageColors(box.backgroundColor), width: s(35), height: s(35) }}
       onPress={Navigation.goBack}
     >

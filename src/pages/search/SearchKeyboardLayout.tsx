@@ -13,7 +13,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
 import { DEFAULT_VIEWPORT_OFFSET, ViewportOffsetScope } from '../../focus/scrolling/scrollHints'
-import { ROOM_TO_GROW } from '../../rails/frame/RailFrame'
+import { FOCUS_SCALE_MARGIN } from '../../rails/frame/RailFrame'
 import { SearchBar, SearchDisplayBar } from '../../rails/grids/SearchBar'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
 import { ElementList } from '../../screen/ElementList'
@@ -24,7 +24,7 @@ import type { SearchLayoutProps } from './Search'
 import { SearchHistory } from './SearchHistory'
 import { Results, SearchNotices } from './SearchNotices'
 import { Suggestions } from './Suggestions'
-import { saveSearchToHistory, setValue, typingAnew, useSearchScreen } from './useSearchScreen'
+import { replaceQueryOnFirstLetter, saveSearchToHistory, setValue, useSearchScreen } from './useSearchScreen'
 import './search.css'
 
 /** In design units, as is the offset. */
@@ -69,8 +69,8 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
       <View style={{ width: resultsWidth }}>
         <ScrollView
           ref={results}
-          style={{ width: resultsWidth + s(ROOM_TO_GROW), height: '100%', marginLeft: -s(ROOM_TO_GROW) }}
-          contentContainerStyle={{ paddingLeft: s(ROOM_TO_GROW), paddingBottom: useContentBottomPadding() }}
+          style={{ width: resultsWidth + s(FOCUS_SCALE_MARGIN), height: '100%', marginLeft: -s(FOCUS_SCALE_MARGIN) }}
+          contentContainerStyle={{ paddingLeft: s(FOCUS_SCALE_MARGIN), paddingBottom: useContentBottomPadding() }}
         >
           {styling && (
             <FocusGroup nextFocusLeft="small-keyboard">
@@ -102,7 +102,7 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
 type Styled = { styling: HeaderDescriptor['searchbars'] }
 
 function Keys({ styling, onFocus }: Styled & { onFocus: () => void }) {
-  const [type] = useState(typingAnew)
+  const [type] = useState(replaceQueryOnFirstLetter)
   return (
     <SearchBar
       styling={styling}

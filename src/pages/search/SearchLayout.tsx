@@ -6,10 +6,10 @@ import { type contentStore, useContentStore } from '../../app/stores/contentStor
 import { useTranslation } from '../../app/texts/useTranslation'
 import { FocusableLoader } from '../../components/FocusableLoader'
 import { View } from '../../focus/primitives'
+import { ContentRefreshAndLoginRequest } from '../../screen/ContentRefreshAndLoginRequest'
 import { ElementList } from '../../screen/ElementList'
 import { HeaderElements } from '../../screen/header/HeaderElements'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
-import { RenewalAndLoginRequest } from '../../screen/RenewalAndLoginRequest'
 import { usePageReport } from '../../screen/usePageReport'
 import { useScreenBack } from '../../screen/useScreenBack'
 import type { SearchLayoutProps } from './Search'
@@ -52,7 +52,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
       {!search.showsResults && hasNothing && (
         <Notice testID="search_nothing" title={translate('no_search_available')} />
       )}
-      <RenewalAndLoginRequest />
+      <ContentRefreshAndLoginRequest />
     </View>
   )
 }

@@ -5,11 +5,11 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useSearchStore } from '../../app/stores/searchStore'
 import { useTranslation } from '../../app/texts/useTranslation'
-import { Announced, OnlyHeard } from '../../components/texts/Announced'
+import { LiveRegion, VisuallyHidden } from '../../components/texts/LiveRegion'
 import { Text } from '../../components/texts/Text'
 import { countResults } from '../../content/catalogue/search/useSearch'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import {
   type Evaluation,
   hasSearchResults,
@@ -26,9 +26,9 @@ type Props = {
 }
 
 export const SearchNotices = (props: Props) => (
-  <Announced style={{ position: 'static' }}>
+  <LiveRegion style={{ position: 'static' }}>
     <CurrentNotice {...props} />
-  </Announced>
+  </LiveRegion>
 )
 
 function CurrentNotice({ evaluation, ...note }: Props) {
@@ -37,11 +37,12 @@ function CurrentNotice({ evaluation, ...note }: Props) {
   const isEmpty = useSearchState(evaluation, shouldShowSearchEmptyState)
   const hasResults = useSearchState(evaluation, hasSearchResults)
   if (isEmpty) return <NothingFound {...note} />
-  if (hasResults) return !isTV() && <OnlyHeard>{`${translate('search_results')}: ${countResults()}`}</OnlyHeard>
+  if (hasResults)
+    return !isTV() && <VisuallyHidden>{`${translate('search_results')}: ${countResults()}`}</VisuallyHidden>
   return (
     isLoading && (
       <View testID="search_loading_view_container" pointerEvents="none" style={centred}>
-        <ActivityIndicator size={s(20)} color={ON_PAGE} />
+        <ActivityIndicator size={s(20)} color={ON_PAGE_COLOR} />
       </View>
     )
   )
@@ -74,7 +75,7 @@ export const Notice = ({ testID, title, text }: { testID: string; title: string;
   </View>
 )
 
-const line = { color: ON_PAGE, textAlign: 'center' } as const
+const line = { color: ON_PAGE_COLOR, textAlign: 'center' } as const
 const centred = {
   ...StyleSheet.absoluteFill,
   alignItems: 'center',

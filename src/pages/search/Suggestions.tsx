@@ -1,6 +1,6 @@
 import { useCallback } from 'react'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { searchStore } from '../../app/stores/searchStore'
 import { a11yProps } from '../../app/testId'

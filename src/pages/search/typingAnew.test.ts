@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { searchStore } from '../../app/stores/searchStore'
-import { setValue, typingAnew } from './useSearchScreen'
+import { replaceQueryOnFirstLetter, setValue } from './useSearchScreen'
 
 const query = () => searchStore.getState().query
 
@@ -11,14 +11,14 @@ test.each([
   ['harbour', ['harbour ', 'harbour m'], 'harbour m'],
 ])('on a page that opens with "%s" the texts %o search for "%s"', (old, texts, wanted) => {
   setValue(old)
-  const type = typingAnew()
+  const type = replaceQueryOnFirstLetter()
   for (const text of texts) type(text)
   expect(query()).toBe(wanted)
 })
 
 test('a suggestion that was chosen meanwhile is gone on with', () => {
   setValue('harbour')
-  const type = typingAnew()
+  const type = replaceQueryOnFirstLetter()
   setValue('harbour lights')
   type('harbour lights2')
   expect(query()).toBe('harbour lights2')

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { pauseBeforeRetry } from '../../app/clocks/spread'
+import { backoffDelay } from '../../app/clocks/jitter'
 import { SEARCH_DEBOUNCE_MS } from '../../app/constants'
 import { searchStore } from '../../app/stores/searchStore'
 import { isSearchable } from '../../content/catalogue/search/localSearch'
@@ -55,5 +55,5 @@ async function search(text: string, signal: AbortSignal, failures = 0): Promise<
     searchStore.setState({ searchFault: fault, searchLoading: false })
   }
   // Nothing else tells that the service answers again, and the viewer has no button for it.
-  if (fault) setTimeout(() => signal.aborted || void search(text, signal, failures + 1), pauseBeforeRetry(failures))
+  if (fault) setTimeout(() => signal.aborted || void search(text, signal, failures + 1), backoffDelay(failures))
 }

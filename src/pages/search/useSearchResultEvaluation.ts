@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../app/stores/searchStore'
 import { isSearchable } from '../../content/catalogue/search/localSearch'
-import { useFound } from '../../content/catalogue/search/useSearch'
+import { useSearchSelector } from '../../content/catalogue/search/useSearch'
 
 /** `evaluatedQuery`: the last one for which all rails have told what they hold. */
 export type Evaluation = { hasContent: boolean; evaluatedQuery: string | undefined }
@@ -15,7 +15,7 @@ const filledQuery = () => {
 export function useSearchResultEvaluation() {
   const [hasContent, handleHasContentChange] = useState(false)
   const [evaluatedQuery, setEvaluatedQuery] = useState<string>()
-  const filled = useFound(filledQuery)
+  const filled = useSearchSelector(filledQuery)
   // The rails are filled in the same moment, and have told what they hold before this runs.
   useEffect(() => setEvaluatedQuery(filled), [filled])
   return { hasContent, evaluatedQuery, handleHasContentChange }

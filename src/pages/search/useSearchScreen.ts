@@ -2,8 +2,8 @@
 import { useDeferredValue, useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../app/stores/searchStore'
 import { getSuggestions, isSearchable } from '../../content/catalogue/search/localSearch'
-import { useFound } from '../../content/catalogue/search/useSearch'
-import { renewTodaysGuide } from '../../content/guide/epgBundles'
+import { useSearchSelector } from '../../content/catalogue/search/useSearch'
+import { refreshTodaysGuide } from '../../content/guide/epgBundles'
 import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import { useSearchApiFetch } from './useSearchApiFetch'
 import { useSearchResultEvaluation } from './useSearchResultEvaluation'
@@ -14,7 +14,7 @@ export const setValue = (query: string) => searchStore.getState().setQuery(query
  * For the keys of a page that has just opened, which still shows what was last looked for: the first letter begins a new
  * search. "del" and a space go on with the old one.
  */
-export function typingAnew(): (text: string) => void {
+export function replaceQueryOnFirstLetter(): (text: string) => void {
   let { query: old } = searchStore.getState()
   return text => {
     const added = searchStore.getState().query === old && text.startsWith(old) ? text.slice(old.length) : ''
@@ -28,7 +28,7 @@ export const saveSearchToHistory = () => addSearchToHistory(searchStore.getState
 export function useSearchScreen() {
   useSearchApiFetch()
   // Channels are found by what they show now.
-  useEffect(() => void renewTodaysGuide(), [])
+  useEffect(() => void refreshTodaysGuide(), [])
   const evaluation = useSearchResultEvaluation()
   // The third letter is drawn before the list of elements changes.
   const showsResults = useDeferredValue(useSearchStore(({ query }) => isSearchable(query)))
@@ -38,7 +38,7 @@ export function useSearchScreen() {
 /** They follow the arrival of results, not each letter. */
 export function useSuggestions() {
   const [read] = useState(suggestionsOfResults)
-  return useFound(read)
+  return useSearchSelector(read)
 }
 
 /** Each page has its own: the next one may be another viewer's. */

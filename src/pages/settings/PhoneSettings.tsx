@@ -15,12 +15,12 @@ import { Icon } from '../../components/icons/Icon'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { StyleSheet, View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
-import { measured } from '../../styles/measures'
+import { parseMeasures } from '../../styles/measures'
 import { CurrentAvatar, CurrentName } from './CurrentProfile'
 import { RenderMenu } from './RenderMenu'
 import { SelectedPage, useSelectedPage } from './SelectedPage'
 import type { SettingsEntry } from './settingsEntries'
-import { isPage, type SettingsPage } from './settingsPages'
+import { isSettingsPage, type SettingsPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
 type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }
@@ -40,7 +40,7 @@ export function PhoneSettings({ entries, onAction }: Props) {
   }, [isPageOpen])
 
   const onPress = (menu: SettingsEntry['menu']) => {
-    if (!isPage(menu)) return onAction(menu)
+    if (!isSettingsPage(menu)) return onAction(menu)
     select(menu)
     setPageOpen(true)
   }
@@ -103,7 +103,7 @@ function ProfileHeader({ onPress }: { onPress: () => void }) {
 
 function PageCard({ page, onBack }: { page: SettingsPage; onBack: () => void }) {
   const { theme, navigators } = useAppStore(state => state.application)
-  const card = measured(theme?.settings ?? {})
+  const card = parseMeasures(theme?.settings ?? {})
   const { box, color } = componentLook(getNavigatorStyling(navigators)?.components?.button?._id)
   return (
     <View

@@ -2,18 +2,18 @@ import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
-import { inCapitals } from '../../app/texts/inCapitals'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { measured } from '../../styles/measures'
+import { parseMeasures } from '../../styles/measures'
 
 type Props = { titleKey: string; subtitleKey: string; uppercaseSubtitle?: boolean; testID: string }
 
 /** Names a page of the account, above its content. */
 export function SettingsHeaderCard({ titleKey, subtitleKey, uppercaseSubtitle = false, testID }: Props) {
   const translate = useTranslation()
-  const look = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
+  const look = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
   const header = useAppStore(({ application }) => application.authentication?.services?.header)
   const subtitle = translate(subtitleKey)
   const line = { color: look.font_color, textAlign: 'center' } as const
@@ -43,7 +43,7 @@ export function SettingsHeaderCard({ titleKey, subtitleKey, uppercaseSubtitle = 
           fontWeight: header?.sub_bold ? 'bold' : 'normal',
         }}
       >
-        {uppercaseSubtitle ? inCapitals(subtitle) : subtitle}
+        {uppercaseSubtitle ? toLocalizedUpperCase(subtitle) : subtitle}
       </Text>
     </View>
   )

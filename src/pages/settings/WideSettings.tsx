@@ -8,11 +8,11 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { MENU_BELOW } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
-import { measured } from '../../styles/measures'
+import { parseMeasures } from '../../styles/measures'
 import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
 import { SelectedPage, useSelectedPage } from './SelectedPage'
 import type { SettingsEntry } from './settingsEntries'
-import { firstPageOf, isPage } from './settingsPages'
+import { firstPageOf, isSettingsPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
 type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }
@@ -21,7 +21,7 @@ type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountActi
 export function WideSettings({ entries, onAction }: Props) {
   const { page, opening, select } = useSelectedPage(firstPageOf(entries))
   const clearance = useNavigationClearance()
-  const theme = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
+  const theme = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
   const paddingBottom = useSettingsBottomPadding()
   return (
     <View
@@ -58,7 +58,7 @@ export function WideSettings({ entries, onAction }: Props) {
               item={item}
               isSelected={item.menu === page}
               hasPreferredFocus={item.menu === (page ?? entries[0]?.menu)}
-              onPress={menu => (isPage(menu) ? select(menu) : onAction(menu))}
+              onPress={menu => (isSettingsPage(menu) ? select(menu) : onAction(menu))}
             />
           ))}
         </ScrollView>

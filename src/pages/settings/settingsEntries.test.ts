@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 
 const INFO = 'manual subscription messages support apps about devices logout updates refresh disclaimer'.split(' ')
 const ALL =
@@ -13,7 +13,7 @@ test.each([
   { google_url: '', missing: ['Apps'] },
 ])('with every switch on, the entries are %o', async given => {
   const { platform = 'androidtv', userId = 'anna', connected = true, google_url = 'store.example', missing } = given
-  startBuild(platform)
+  stubPlatform(platform)
   const { appStore } = await import('../../app/stores/appStore')
   const { authStore } = await import('../../app/stores/authStore')
   const { renderSettings } = await import('./settingsEntries')

@@ -27,10 +27,10 @@ export const SETTINGS_PAGES = {
 
 export type SettingsPage = keyof typeof SETTINGS_PAGES
 
-export const isPage = (menu: string): menu is SettingsPage => Object.hasOwn(SETTINGS_PAGES, menu)
+export const isSettingsPage = (menu: string): menu is SettingsPage => Object.hasOwn(SETTINGS_PAGES, menu)
 
 /** What shows beside the entries before one is chosen. Some of them lead to no page. */
 export function firstPageOf(entries: readonly { menu: string }[]): SettingsPage | undefined {
-  const pages = entries.map(({ menu }) => menu).filter(isPage)
+  const pages = entries.map(({ menu }) => menu).filter(isSettingsPage)
   return pages.includes('About') ? 'About' : pages[0]
 }

@@ -1,4 +1,4 @@
-import { AnswerError } from '../../app/requests/fetchWithTimeout'
+import { HttpError } from '../../app/requests/fetchWithTimeout'
 
 /** In bytes. The way to the server takes longer than the download of a smaller file. */
 const SMALLEST_FILE = 50_000
@@ -13,12 +13,12 @@ export async function measureSpeed(address: string, limitMs: number): Promise<nu
     while (!limit.signal.aborted) {
       const response = await fetch(address, { cache: 'no-store', signal: limit.signal })
       const reader = response.ok ? response.body?.getReader() : undefined
-      if (!reader) throw new AnswerError(response.status)
+      if (!reader) throw new HttpError(response.status)
       // The way to the server is no part of the speed.
       if (bytes === 0) began = performance.now()
       const before = bytes
       for (let part = await reader.read(); !part.done; part = await reader.read()) bytes += part.value.length
-      if (bytes - before < SMALLEST_FILE) throw new AnswerError(response.status, ' with too small a file')
+      if (bytes - before < SMALLEST_FILE) throw new HttpError(response.status, ' with too small a file')
     }
   } catch (error) {
     if (!limit.signal.aborted) throw error

@@ -4,12 +4,12 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
-import { dateText } from '../../app/texts/dateText'
-import { inCapitals } from '../../app/texts/inCapitals'
-import { serviceWord } from '../../app/texts/serviceWord'
+import { formatUnixDate } from '../../app/texts/formatUnixDate'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
+import { translateServiceTerm } from '../../app/texts/translateServiceTerm'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { SlidingText } from '../../components/texts/SlidingText'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import type { AccountUser } from '../../schemas/account'
 import { SettingsCard } from '../settings/cards/SettingsCard'
@@ -60,10 +60,10 @@ function Customer({ customer }: { customer: NonNullable<AccountUser['customer']>
 type Holder = { user: AccountUser | null }
 
 function statusText({ status = '' }: Partial<AccountUser>): string {
-  const word = serviceWord(status)
-  return inCapitals(word.charAt(0)) + word.slice(1)
+  const word = translateServiceTerm(status)
+  return toLocalizedUpperCase(word.charAt(0)) + word.slice(1)
 }
-const expiryText = ({ expire }: Partial<AccountUser>) => (expire ? dateText(expire, 'llll') : '')
+const expiryText = ({ expire }: Partial<AccountUser>) => (expire ? formatUnixDate(expire, 'llll') : '')
 
 function BasePlan({ user }: Holder) {
   const translate = useTranslation()

@@ -8,7 +8,7 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsSectionTitle, useSettingsColor } from '../settings/cards/SettingsRow'
-import { type DeviceGroup, getSupportedDeviceGroups } from './supportedDevices'
+import { getSupportedDeviceGroups, type SupportedDeviceGroup } from './supportedDevices'
 
 export function SupportedDevicesCard() {
   const devices = useAppStore(({ product }) => product?.settings?.devices)
@@ -26,7 +26,7 @@ export function SupportedDevicesCard() {
   )
 }
 
-function Column({ groups }: { groups: readonly DeviceGroup[] }) {
+function Column({ groups }: { groups: readonly SupportedDeviceGroup[] }) {
   const translate = useTranslation()
   const color = useSettingsColor()
   const heading = { color, fontSize: getFontSize(isPhone() ? 'text-lg' : 'text-base'), fontWeight: 600 }

@@ -1,6 +1,6 @@
 // On which kinds of device a subscription may be used.
 
-export type DeviceGroup = { labelKey: string; devices: string[] }
+export type SupportedDeviceGroup = { labelKey: string; devices: string[] }
 
 /** By the key of its heading: where a group's flags stand, and the name of each device by its flags. */
 const GROUPS: [labelKey: string, group: string, names: [name: string, ...flags: string[]][]][] = [
@@ -66,7 +66,7 @@ const isOn = (flag: unknown): boolean =>
 
 const isCount = (flag: unknown) => typeof flag === 'number' && flag !== 0
 
-export function getSupportedDeviceGroups(devices: object | null | undefined): DeviceGroup[] {
+export function getSupportedDeviceGroups(devices: object | null | undefined): SupportedDeviceGroup[] {
   const groups = (devices ?? {}) as Record<string, Record<string, unknown> | null | undefined>
   return GROUPS.map(([labelKey, group, names]) => ({
     labelKey,

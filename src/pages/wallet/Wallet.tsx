@@ -10,11 +10,11 @@ import { profileStore } from '../../app/stores/profileStore'
 import { testID } from '../../app/testId'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { Coins } from '../../commerce/offer/offerParts'
-import { renewWallet } from '../../commerce/service/wallet'
+import { refreshWallet } from '../../commerce/service/wallet'
 import { EmptyStateButton } from '../../components/buttons/EmptyStateButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { Text } from '../../components/texts/Text'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { View } from '../../focus/primitives'
@@ -22,7 +22,7 @@ import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { getFocusOptions } from '../../screen/focusOptions'
 import { useContentTop } from '../../screen/layouts/useContentTop'
 import { usePageTypeReport } from '../../screen/usePageReport'
-import { measured } from '../../styles/measures'
+import { parseMeasures } from '../../styles/measures'
 import { cardFocus } from '../settings/cards/SettingsCard'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 import { SettingsHeaderCard } from '../settings/SettingsHeaderCard'
@@ -35,7 +35,7 @@ const PHONE_SHARES = [1.15, 1.25, 0.8, 1, 0.8]
 
 export function Wallet() {
   usePageTypeReport(PageType.WALLET)
-  useEffect(() => void renewWallet(), [])
+  useEffect(() => void refreshWallet(), [])
   const [paid] = useState(() => profileStore.getState().allProfiles?.payperview)
   const rows = transactionsOf(paid)
   const { left, bottom } = useNavigationClearance()
@@ -70,7 +70,7 @@ const Nothing = () => (
 
 function Table({ rows }: { rows: readonly TransactionRow[] }) {
   const translate = useTranslation()
-  const look = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
+  const look = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
   const row = {
     flexDirection: 'row',
     width: getContentAreaWidth(s(20)),

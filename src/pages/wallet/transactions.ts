@@ -1,8 +1,8 @@
 // What the account has rented and bought, as the wallet lists it.
-import { dateText } from '../../app/texts/dateText'
-import { inCapitals } from '../../app/texts/inCapitals'
-import { serviceWord } from '../../app/texts/serviceWord'
+import { formatUnixDate } from '../../app/texts/formatUnixDate'
 import { getTranslation } from '../../app/texts/texts'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
+import { translateServiceTerm } from '../../app/texts/translateServiceTerm'
 import { accessPeriod, isLifetime, remainingAccess } from '../../commerce/service/remainingAccess'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
 
@@ -17,7 +17,7 @@ export type TransactionRow = {
 export const transactionsOf = (payperview: unknown): TransactionRow[] =>
   (isPlainObject(payperview) ? Object.values(payperview) : []).flatMap(recordsOf).map(rowOf)
 
-const dateOf = (seconds: unknown) => dateText(Number(seconds) || 0, 'll')
+const dateOf = (seconds: unknown) => formatUnixDate(Number(seconds) || 0, 'll')
 const textOf = (value: unknown) => asText(value) ?? ''
 
 function rowOf(record: PlainObject): TransactionRow {
@@ -29,7 +29,7 @@ function rowOf(record: PlainObject): TransactionRow {
   return {
     type,
     cells: [
-      inCapitals(serviceWord(type)),
+      toLocalizedUpperCase(translateServiceTerm(type)),
       `${getTranslation(textOf(content_type))}: ${name}`,
       isOwned ? getTranslation('lifetime') : accessPeriod(access_length, access_type),
       isOwned ? dateOf(ppv_start) : `${dateOf(ppv_start)} - ${dateOf(ppv_end)}`,

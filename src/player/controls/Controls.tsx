@@ -3,18 +3,18 @@ import { type MouseEvent, useEffect, useState } from 'react'
 import { isPWA, isTV, isWebBased } from '../../app/device/platform'
 import { playerStore, usePlayerStore } from '../../app/stores/playerStore'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
-import { isTouched } from '../../focus/moving/touch'
+import { isUsingTouch } from '../../focus/moving/touch'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { AdProgress } from '../overlays/AdProgress'
 import { Notices } from '../overlays/Notices'
 import { SkipButton } from '../overlays/SkipButton'
 import type { Session } from '../session/session'
-import { followAd } from '../session/transport'
+import { openAdClickThrough } from '../session/transport'
 import { NextShort } from './corner/TopRight'
-import { onMouse, onTab, PictureFocus } from './PictureFocus'
 import { PwaSleek, PwaVideoPlayer } from './PwaVideoPlayer'
 import { toggleFullScreen, usePlayerLayoutProps } from './usePlayerLayoutProps'
+import { showControlsOnMouseMove, showControlsOnTab, VideoFocusTarget } from './VideoFocusTarget'
 import { VideoSleek } from './VideoSleek'
 import { VideoStandard } from './VideoStandard'
 
@@ -45,11 +45,11 @@ export function Controls(props: Props) {
   // With a mouse, moving shows them already; with a remote, the keys do. A screen reader clicks without a pointer, and
   // takes its time to read them.
   const onClick = (event: MouseEvent) => {
-    if ((event.detail === 1 && followAd(session)) || isBare) return
+    if ((event.detail === 1 && openAdClickThrough(session)) || isBare) return
     if (event.detail === 0) readControls()
     else if (isWebBased() && !isTV()) {
       if (event.detail === 2) toggleFullScreen(session)
-      else if (isTouched()) showControls()
+      else if (isUsingTouch()) showControls()
     } else if (playerStore.getState().showControls) hideControls()
     else showControls()
   }
@@ -59,11 +59,11 @@ export function Controls(props: Props) {
       testID="player_controls_view_container"
       className={`player-surface${isShown || hasPanel ? '' : ' player-idle'}`}
       style={StyleSheet.absoluteFill}
-      onMouseMove={onMouse(showControls, () => playerStore.getState().showControls)}
-      onKeyDown={onTab(showControls, !isShown && !hasPanel && !isBare)}
+      onMouseMove={showControlsOnMouseMove(showControls, () => playerStore.getState().showControls)}
+      onKeyDown={showControlsOnTab(showControls, !isShown && !hasPanel && !isBare)}
     >
       <View testID="player_toggle_area" style={StyleSheet.absoluteFill} onClick={onClick}>
-        {!isShown && !hasPanel && !isSkippable && !isBare && <PictureFocus title={title} />}
+        {!isShown && !hasPanel && !isSkippable && !isBare && <VideoFocusTarget title={title} />}
       </View>
       <Notices session={session} />
       {wantsControls && !isBare && (

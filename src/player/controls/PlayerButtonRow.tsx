@@ -7,13 +7,13 @@ import type { Step } from '../service/titles/neighbours'
 import type { TopRightHandle } from './corner/TopRight'
 import type { PlayerLayoutProps } from './layoutProps'
 import { RowButton } from './RowButton'
-import type { ControlButton } from './rowButtons'
+import type { ControlButtonKey } from './rowButtons'
 import { useRowButtons } from './useRowButtons'
 
 /** Where the row's step buttons show what they lead to. */
 type Props = PlayerLayoutProps & { corner: { readonly current: TopRightHandle | null } }
 
-const STEPS: Partial<Record<ControlButton, Step>> = { previous: -1, next: 1 }
+const STEPS: Partial<Record<ControlButtonKey, Step>> = { previous: -1, next: 1 }
 
 export function PlayerButtonRow({ corner, ...layout }: Props) {
   const isHandheld = isPhone() || isTablet()

@@ -7,19 +7,19 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { StyleSheet, View } from '../../focus/primitives'
 import { isPageUpright } from '../../host/window/pageRotation'
 import { getRatings } from '../../tiles/tags/ratings'
-import { ratingOf } from './corner/TopRight'
+import { ageRatingOf } from './corner/TopRight'
 import type { PlayerLayoutProps } from './layoutProps'
 import { usePlayerInset } from './playerInset'
 import { RowButton } from './RowButton'
 import { useRaisedSubtitles } from './raisedSubtitles'
-import type { ControlButton, ListButton } from './rowButtons'
+import type { ControlButtonKey, TrailingButtonKey } from './rowButtons'
 import { ScrubberStandard } from './scrubber/ScrubberStandard'
-import { useTitleBar } from './scrubber/useTitleBar'
+import { useScrubberProps } from './scrubber/useScrubberProps'
 import { TitleInfo } from './TitleInfo'
 import { TitleLine } from './TitleLine'
 import { useRowButtons } from './useRowButtons'
 
-const MOVING: readonly ControlButton[] = ['previous', 'rewind', 'playpause', 'forward', 'next']
+const MOVING: readonly ControlButtonKey[] = ['previous', 'rewind', 'playpause', 'forward', 'next']
 const row = () => ({ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(14) }) as const
 
 export const PwaVideoPlayer = (props: PlayerLayoutProps) => <PhoneControls layout={props} />
@@ -30,14 +30,14 @@ export const PwaSleek = (props: PlayerLayoutProps) => <PhoneControls layout={pro
 function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps; isSleek?: boolean }) {
   const { title, styling, isFullScreen } = layout
   const inset = usePlayerInset()
-  const bar = useTitleBar(layout)
+  const bar = useScrubberProps(layout)
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
   // Over the picture, thumbnails and the ad's notice take its place.
   const isTitleAway = usePlayerStore(state => isFullScreen && state.adsPlaying) || thumbnailsVisible
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls, !thumbnailsVisible)
   const { controls, lists, first } = useRowButtons(layout)
-  const button = (name: ControlButton | ListButton) => (
+  const button = (name: ControlButtonKey | TrailingButtonKey) => (
     <RowButton key={name} name={name} look="web" layout={layout} isFirst={name === first} />
   )
   const moving = MOVING.filter(name => controls.includes(name))
@@ -63,7 +63,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
           {title && !isSleek && !isTitleAway && (
             <>
               <TitleInfo title={title} styling={styling} />
-              {!isFullScreen && getRatings({ ratings: ratingOf(title), fontSizeOverride: 'text-lg' })}
+              {!isFullScreen && getRatings({ ratings: ageRatingOf(title), fontSizeOverride: 'text-lg' })}
             </>
           )}
           {!isFullScreen && titleLine}

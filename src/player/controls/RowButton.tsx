@@ -24,10 +24,10 @@ import { DownloadButton } from '../../downloads/DownloadButton'
 import { CastingButton } from './CastingButton'
 import { FavoriteButton } from './FavoriteButton'
 import type { PlayerLayoutProps } from './layoutProps'
-import { type ControlButton, hasGuide, type ListButton } from './rowButtons'
+import { type ControlButtonKey, hasGuide, type TrailingButtonKey } from './rowButtons'
 
 type Face = [icon: IconDefinition, text: string, onPress: (() => void) | undefined]
-type PlainButton = Exclude<ControlButton | ListButton, 'favorite' | 'casting' | 'download'>
+type PlainButton = Exclude<ControlButtonKey | TrailingButtonKey, 'favorite' | 'casting' | 'download'>
 
 const LIST_TEXTS: Record<string, string> = { Series: 'episodes', Courses: 'lessons', Shorts: 'shorts' }
 
@@ -62,7 +62,7 @@ const phoneDownload = () => ({
 })
 
 type Props = {
-  name: ControlButton | ListButton
+  name: ControlButtonKey | TrailingButtonKey
   /** "web": that of a phone's browser. */
   look: 'round' | 'wide' | 'web'
   layout: PlayerLayoutProps

@@ -1,5 +1,5 @@
 import { getFontSize } from '../../app/layout/fontSize'
-import { isCramped, s } from '../../app/layout/sizes'
+import { isPageHeavilyZoomed, s } from '../../app/layout/sizes'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
@@ -26,11 +26,11 @@ export function TitleInfo({ title, styling }: { title: VideoTitle; styling: Play
       )}
       <Text
         numberOfLines={2}
-        style={[line, { fontWeight: 'bold', fontSize: getFontSize(isCramped() ? 'text-xl' : 'text-3xl') }]}
+        style={[line, { fontWeight: 'bold', fontSize: getFontSize(isPageHeavilyZoomed() ? 'text-xl' : 'text-3xl') }]}
       >
         {name}
       </Text>
-      {description && !isCramped() && (
+      {description && !isPageHeavilyZoomed() && (
         <Text numberOfLines={2} style={[line, { opacity: 0.85, lineHeight: 1.4 * line.fontSize }]}>
           {description}
         </Text>

@@ -11,14 +11,14 @@ import { PlayerButtonRow } from './PlayerButtonRow'
 import { usePlayerInset } from './playerInset'
 import { useRaisedSubtitles } from './raisedSubtitles'
 import { ScrubberStandard } from './scrubber/ScrubberStandard'
-import { useTitleBar } from './scrubber/useTitleBar'
+import { useScrubberProps } from './scrubber/useScrubberProps'
 import { TitleLine } from './TitleLine'
 
 export function VideoSleek(props: PlayerLayoutProps) {
   const { title, styling } = props
   const corner = useRef<TopRightHandle>(null)
   const inset = usePlayerInset()
-  const bar = useTitleBar(props)
+  const bar = useScrubberProps(props)
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls, !usePlayerStore(state => state.thumbnailsVisible))
   const heading = title && <TitleLine title={title} styling={styling} />

@@ -2,7 +2,7 @@
 import { useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
-import { isEnlarged, s } from '../../app/layout/sizes'
+import { isPageZoomed, s } from '../../app/layout/sizes'
 import { usePlayerStore } from '../../app/stores/playerStore'
 import { ControlsEPG } from '../../epg/inPlayer/ControlsEPG'
 import { StyleSheet, View } from '../../focus/primitives'
@@ -13,7 +13,7 @@ import { usePlayerInset } from './playerInset'
 import { useRaisedSubtitles } from './raisedSubtitles'
 import { hasGuide } from './rowButtons'
 import { ScrubberStandard } from './scrubber/ScrubberStandard'
-import { useTitleBar } from './scrubber/useTitleBar'
+import { useScrubberProps } from './scrubber/useScrubberProps'
 import { TitleInfo } from './TitleInfo'
 
 export function VideoStandard(props: PlayerLayoutProps) {
@@ -21,13 +21,13 @@ export function VideoStandard(props: PlayerLayoutProps) {
   const inset = usePlayerInset()
   const corner = useRef<TopRightHandle>(null)
   const adsPlaying = usePlayerStore(state => state.adsPlaying)
-  const bar = useTitleBar(props)
+  const bar = useScrubberProps(props)
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
   const [isInStrip, setInStrip] = useState(false)
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls, !thumbnailsVisible)
   // It would cover the title. The list of channels has a button.
-  const hasStrip = hasGuide(props.type) && !adsPlaying && !isEnlarged()
+  const hasStrip = hasGuide(props.type) && !adsPlaying && !isPageZoomed()
   return (
     <View
       testID="player_layout_standard"

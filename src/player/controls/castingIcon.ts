@@ -1,6 +1,6 @@
 import { faChromecast } from '@fortawesome/free-brands-svg-icons/faChromecast'
 import { glyph } from '../../components/icons/glyphs'
-import { abilities } from '../../host/abilities'
+import { capabilities } from '../../host/capabilities'
 
 const airplay = glyph(
   'airplay',
@@ -13,4 +13,4 @@ const airplay = glyph(
 )
 
 /** The sign of AirPlay or of Chromecast, by default of what this device has. */
-export const castingIcon = (isAirplay = abilities().casting === 'AirPlay') => (isAirplay ? airplay : faChromecast)
+export const castingIcon = (isAirplay = capabilities().casting === 'AirPlay') => (isAirplay ? airplay : faChromecast)

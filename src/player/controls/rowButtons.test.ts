@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { firstButton, type RowSituation, rowButtons } from './rowButtons'
+import { firstFocusButton, type RowButtonInputs, rowButtons } from './rowButtons'
 
-const FILM: RowSituation = {
+const FILM: RowButtonInputs = {
   type: 'Movies',
   isPlaylist: false,
   isTrailer: false,
@@ -21,7 +21,7 @@ const FILM: RowSituation = {
 }
 const live = { type: 'Channels', isSeekable: false }
 
-test.each<[Partial<RowSituation>, string, string]>([
+test.each<[Partial<RowButtonInputs>, string, string]>([
   [{}, 'back hide rewind playpause forward favorite download | settings', 'playpause'],
   [
     { type: 'Series', hasNext: true },
@@ -50,10 +50,10 @@ test.each<[Partial<RowSituation>, string, string]>([
 ])('with %o the row reads "%s" and the focus is on %s', (situation, row, first) => {
   const { controls, lists } = rowButtons({ ...FILM, ...situation })
   expect(`${controls.join(' ')} | ${lists.join(' ')}`).toBe(row)
-  expect(firstButton([...controls, ...lists], undefined)).toBe(first)
+  expect(firstFocusButton([...controls, ...lists], undefined)).toBe(first)
 })
 
 test('a button that was asked for has the focus only if it is there', () => {
-  expect(firstButton(['back', 'playpause', 'list'], 'list')).toBe('list')
-  expect(firstButton(['back', 'playpause'], 'list')).toBe('playpause')
+  expect(firstFocusButton(['back', 'playpause', 'list'], 'list')).toBe('list')
+  expect(firstFocusButton(['back', 'playpause'], 'list')).toBe('playpause')
 })

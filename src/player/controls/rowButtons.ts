@@ -1,6 +1,6 @@
 // Which buttons the player's row has, in their order. Each is known by its focus key.
 
-export type RowSituation = {
+export type RowButtonInputs = {
   type: string
   isPlaylist: boolean
   isTrailer: boolean
@@ -21,9 +21,9 @@ export type RowSituation = {
   isOnline: boolean
 }
 
-export type ControlButton =
+export type ControlButtonKey =
   'back' | 'hide' | 'previous' | 'rewind' | 'playpause' | 'next' | 'forward' | 'favorite' | 'casting' | 'download'
-export type ListButton = 'purchase' | 'unlock' | 'list' | 'settings' | 'fullscreen'
+export type TrailingButtonKey = 'purchase' | 'unlock' | 'list' | 'settings' | 'fullscreen'
 
 /** These players have the programme strip, and the channels as their list. */
 export const hasGuide = (type: string) => type === 'Channels' || type === 'CatchupTV'
@@ -34,14 +34,14 @@ const DOWNLOADED = ['Movies', 'Shorts', 'Series', 'Courses']
 const only = <Name>(...entries: [name: Name, isShown: boolean][]) =>
   entries.filter(([, isShown]) => isShown).map(([name]) => name)
 
-export function rowButtons(now: RowSituation): { controls: ControlButton[]; lists: ListButton[] } {
+export function rowButtons(now: RowButtonInputs): { controls: ControlButtonKey[]; lists: TrailingButtonKey[] } {
   if (now.isAdPlaying) return { controls: ['back', 'playpause'], lists: [] }
   const seeks = now.isSeekable && !now.isStopped && !now.isTabletPortrait
   const steps = now.hasPrevious || now.hasNext
   const hasList =
     now.isPlaylist || now.type === 'Series' || now.type === 'Courses' || (now.type === 'Shorts' && now.isOnline)
   return {
-    controls: only<ControlButton>(
+    controls: only<ControlButtonKey>(
       ['back', true],
       ['hide', true],
       ['previous', now.hasPrevious],
@@ -54,7 +54,7 @@ export function rowButtons(now: RowSituation): { controls: ControlButton[]; list
       ['casting', now.hasCasting],
       ['download', DOWNLOADED.includes(now.type) && !now.isTrailer && !now.isTabletPortrait],
     ),
-    lists: only<ListButton>(
+    lists: only<TrailingButtonKey>(
       ['purchase', now.isPayPerView],
       ['unlock', now.isParentalLocked],
       ['list', (hasList || hasGuide(now.type)) && !now.isTrailer],
@@ -65,6 +65,6 @@ export function rowButtons(now: RowSituation): { controls: ControlButton[]; list
 }
 
 /** `wanted`: a button that the viewer comes back to, or whose key was pressed. */
-export function firstButton(shown: readonly string[], wanted: string | undefined): string {
+export function firstFocusButton(shown: readonly string[], wanted: string | undefined): string {
   return [wanted, 'playpause'].find(key => key && shown.includes(key)) ?? 'back'
 }

@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import { findTranslation } from '../../app/items/itemNames'
 import { getTranslation } from '../../app/texts/texts'
-import { isOfChannel, spanOf, type Unit, type VideoTitle } from '../service/titles/videoTitle'
+import { isBroadcastType, type PlayableUnit, programmeSpanOf, type VideoTitle } from '../service/titles/videoTitle'
 
 type Numbered = { name?: string; number?: unknown }
 
@@ -11,18 +11,18 @@ export const channelLine = ({ number, name = '' }: Numbered): string => (number 
 export const episodeLine = (season: Numbered | undefined, { number, name = '' }: Numbered, between = ' '): string =>
   season?.number != null && number != null ? `S${season.number} E${number}${between}${name}` : name
 
-export const descriptionOf = (unit: Pick<Unit, 'translations'> | null | undefined): string =>
+export const descriptionOf = (unit: Pick<PlayableUnit, 'translations'> | null | undefined): string =>
   findTranslation(unit?.translations) ?? ''
 
 /** `pattern` is the viewer's form of the time, with or without the day. */
 export function airtimeLine(programme: VideoTitle['programme'], pattern: string): string {
-  const span = spanOf(programme)
+  const span = programmeSpanOf(programme)
   return span ? [span.start, span.end].map(time => dayjs.unix(time).format(pattern)).join(' - ') : ''
 }
 
 /** `above` is what it belongs to. */
 export function titleTexts({ type, item, unit, child, season, programme, isTrailer }: VideoTitle, clock: string) {
-  if (isOfChannel(type)) {
+  if (isBroadcastType(type)) {
     if (!programme) return { above: '', name: channelLine(item), description: '' }
     const airtime = airtimeLine(programme, type === 'Channels' ? clock : `ddd ${clock}`)
     return { above: `${channelLine(item)}  ·  ${airtime}`, name: programme.n ?? '', description: programme.d ?? '' }

@@ -4,9 +4,9 @@ import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { usePlayerInfo } from '../service/engine/usePlayerInfo'
 import { getForwardSeekValue, getRewindSeekValue } from '../service/seekSteps'
 import { guideActions } from '../session/guideActions'
-import { neighbour, onBackButton, playNeighbour } from '../session/moveOn'
 import { openPanel } from '../session/panels'
 import type { Session } from '../session/session'
+import { neighbourInSession, onBackButton, playNeighbour } from '../session/switchTitle'
 import { onPlayPause, onScrubberDrag, seekBy } from '../session/transport'
 import type { PlayerLayoutProps } from './layoutProps'
 
@@ -58,7 +58,7 @@ export function usePlayerLayoutProps(
     isPayPerView: gate === 'payment',
     onClose: controls.hideControls,
     resetControlsTimeout: controls.resetControlsTimeout,
-    onPrevious: neighbour(session, -1) && (() => playNeighbour(session, -1)),
-    onNext: neighbour(session, 1) && (() => playNeighbour(session, 1)),
+    onPrevious: neighbourInSession(session, -1) && (() => playNeighbour(session, -1)),
+    onNext: neighbourInSession(session, 1) && (() => playNeighbour(session, 1)),
   }
 }

@@ -1,15 +1,15 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import { isPhone, isPWATablet, isTablet, isWeb } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { usePlayerStore } from '../../app/stores/playerStore'
-import { getCurrentFocus, msSinceBrought, setFocus } from '../../focus/focus'
-import { abilities } from '../../host/abilities'
+import { getCurrentFocus, msSinceAutoFocus, setFocus } from '../../focus/focus'
+import { capabilities } from '../../host/capabilities'
 import { isSeekable } from '../service/titles/gates'
 import { canCast } from './CastingButton'
 import type { PlayerLayoutProps } from './layoutProps'
-import { firstButton, rowButtons } from './rowButtons'
+import { firstFocusButton, rowButtons } from './rowButtons'
 
 /** The buttons that a layout has to offer now, and the one that takes the focus. */
 export function useRowButtons(props: PlayerLayoutProps) {
@@ -28,13 +28,13 @@ export function useRowButtons(props: PlayerLayoutProps) {
     isTabletPortrait: isTablet() && isPortrait,
     hasPrevious: props.onPrevious !== undefined,
     hasNext: props.onNext !== undefined,
-    hasFavorite: useAllows('favorites') && title !== undefined,
+    hasFavorite: useIsFeatureEnabled('favorites') && title !== undefined,
     // AirPlay takes no DASH stream.
-    hasCasting: canCast() && (isWeb() || isOnline) && !(isDash && abilities().casting === 'AirPlay'),
+    hasCasting: canCast() && (isWeb() || isOnline) && !(isDash && capabilities().casting === 'AirPlay'),
     hasFullScreen: isHandheld ? isPWATablet() : isWeb(),
     isOnline,
   })
-  const [first] = useState(() => firstButton([...buttons.controls, ...buttons.lists], props.firstFocusKey))
+  const [first] = useState(() => firstFocusButton([...buttons.controls, ...buttons.lists], props.firstFocusKey))
   const hasPlay = buttons.controls.includes('playpause')
   const hadPlay = useRef(hasPlay)
   // What can't be paused has it only until it plays. Pressed once more, it would be "Next" that stands in its place.
@@ -44,7 +44,7 @@ export function useRowButtons(props: PlayerLayoutProps) {
     const isNew = hasPlay && !hadPlay.current
     hadPlay.current = hasPlay
     if (!hasPlay && focus === 'playpause') setFocus('back')
-    else if (isNew && focus === 'back' && Number.isFinite(msSinceBrought())) setFocus('playpause')
+    else if (isNew && focus === 'back' && Number.isFinite(msSinceAutoFocus())) setFocus('playpause')
   }, [hasPlay])
   return { ...buttons, first }
 }

@@ -18,12 +18,12 @@ import { getMediaLogoSizing } from '../../styles/mediaLogoSizing'
 import { usePlayerInset } from '../controls/playerInset'
 import { descriptionOf } from '../controls/titleTexts'
 import { PlayerText } from '../PlayerText'
-import type { Unit, VideoTitle } from '../service/titles/videoTitle'
+import type { PlayableUnit, VideoTitle } from '../service/titles/videoTitle'
 import { OverlayButton } from './OverlayButton'
 
 type Props = {
   title: VideoTitle
-  next: Unit | undefined
+  next: PlayableUnit | undefined
   styling: PlayerDescriptor
   position: number
   onNext: () => void
@@ -102,7 +102,7 @@ export function NextEpisodeOverlay({ title, next, styling, position, onNext, onB
 type PlayOnProps = { styling: PlayerDescriptor; onPress: () => void }
 
 /** Over the episode's own picture while that stands still, for its controls are away. All of it can be pressed. */
-export const PlayOn = ({ styling, onPress }: PlayOnProps) => (
+export const ResumeOverlay = ({ styling, onPress }: PlayOnProps) => (
   <View
     onClick={onPress}
     style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000080' }]}

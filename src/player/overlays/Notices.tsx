@@ -9,7 +9,7 @@ import { getTranslation } from '../../app/texts/texts'
 import type { Gate } from '../../commerce/service/gateOrder'
 import { Icon } from '../../components/icons/Icon'
 import { Image } from '../../components/images/Image'
-import { Announced } from '../../components/texts/Announced'
+import { LiveRegion } from '../../components/texts/LiveRegion'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { useBrandingLogo } from '../../styles/branding'
 import { useCastingStatus } from '../controls/CastingButton'
@@ -29,9 +29,9 @@ const centred = [StyleSheet.absoluteFill, { alignItems: 'center', justifyContent
 type Props = { session: Session }
 
 export const Notices = (props: Props) => (
-  <Announced pointerEvents="none" style={StyleSheet.absoluteFill}>
+  <LiveRegion pointerEvents="none" style={StyleSheet.absoluteFill}>
     <CurrentNotice {...props} />
-  </Announced>
+  </LiveRegion>
 )
 
 function CurrentNotice({ session }: Props) {

@@ -1,16 +1,16 @@
 import { appStore } from '../../app/stores/appStore'
 import { Modal } from '../../modals/Modal'
 import { getGlobalStyles } from '../../styles/globalStyles'
-import { pauseAutoplay } from '../service/previews/onePreview'
-import { leavePlayer } from '../session/moveOn'
+import { pauseAutoplay } from '../service/previews/exclusivePreview'
 import type { Session } from '../session/session'
 import { restartSleepTimer } from '../session/sleepTimer'
+import { leavePlayer } from '../session/switchTitle'
 
 const SECONDS_TO_ANSWER = 10
 
 /** Asks whether somebody is still watching. Any key says yes; without one the player closes. */
 export function SleepPrompt({ session }: { session: Session }) {
-  const asksIfAwake = session.store(state => state.asksIfAwake)
+  const asksIfAwake = session.store(state => state.showsSleepPrompt)
   if (!asksIfAwake) return null
   return (
     <Modal

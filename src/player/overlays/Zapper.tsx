@@ -6,11 +6,11 @@ import { useAppStore } from '../../app/stores/appStore'
 import { contentStore, getChannelBundles } from '../../app/stores/contentStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { Image } from '../../components/images/Image'
-import { programsOf } from '../../content/guide/programsOf'
+import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { airtimeLine, channelLine } from '../controls/titleTexts'
 import { PlayerText } from '../PlayerText'
-import { wrapped } from '../service/titles/neighbours'
+import { wrapIndex } from '../service/titles/neighbours'
 import type { Session } from '../session/session'
 
 const panel = { borderRadius: 8, backgroundColor: 'rgba(48, 48, 54, 0.92)' }
@@ -39,9 +39,9 @@ function ZapperOverlay({ zapperIndex }: { zapperIndex: number }) {
   const clock = useDeviceStore(state => state.clockSetting)
   const tags = useAppStore(state => state.application.theme?.tags)
   const { itemList, itemIndex, categoryIndex } = contentStore.getState().channelNav
-  const channel = itemList[wrapped(itemIndex + zapperIndex, itemList.length)]
+  const channel = itemList[wrapIndex(itemIndex + zapperIndex, itemList.length)]
   if (!channel) return null
-  const programme = programsOf(channel).program ?? undefined
+  const programme = findCurrentChannelProgram(channel).program ?? undefined
   const category = getChannelBundles().categories[categoryIndex]
   const categoryName = category && getCorrectName(category)
   const imageUrl = channel.images?.square

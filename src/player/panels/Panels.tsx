@@ -7,13 +7,13 @@ import { MiniEPG } from '../../epg/inPlayer/MiniEPG'
 import { Parental } from '../../modals/parental/Parental'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import { getGlobalStyles } from '../../styles/globalStyles'
-import { levelToPlay } from '../service/titles/gates'
-import { isOfChannel } from '../service/titles/videoTitle'
+import { requiredParentalLevel } from '../service/titles/gates'
+import { isBroadcastType } from '../service/titles/videoTitle'
 import { guideActions } from '../session/guideActions'
-import { playInstead } from '../session/moveOn'
 import { closePanel, openPanel } from '../session/panels'
 import type { Session } from '../session/session'
 import { approveAndStart, restartPlayer } from '../session/start'
+import { switchTitle } from '../session/switchTitle'
 import { MiniList } from './miniList/MiniList'
 import { PanelFrame } from './PanelFrame'
 import { MiniPlaylist } from './playlist/MiniPlaylist'
@@ -27,7 +27,7 @@ export function Panels({ session, styling }: { session: Session; styling: Player
   // A dialog closes only itself: what it led to may have opened another.
   const close = () => session.store.getState().panel === panel && closePanel(session)
   const playChoice = (choose: () => void) => {
-    playInstead(session, choose)
+    switchTitle(session, choose)
     session.controls.showControls()
   }
   switch (panel) {
@@ -51,7 +51,7 @@ export function Panels({ session, styling }: { session: Session; styling: Player
         title && (
           <Parental
             translation="parentel_why"
-            level={levelToPlay(title)}
+            level={requiredParentalLevel(title)}
             setShowParental={close}
             setParentalApproved={() => approveAndStart(session)}
           />
@@ -62,7 +62,7 @@ export function Panels({ session, styling }: { session: Session; styling: Player
         title && (
           <PayPerView
             styling={getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.payperview)}
-            type={isOfChannel(type) && type !== 'Cams' ? 'Program' : type}
+            type={isBroadcastType(type) && type !== 'Cams' ? 'Program' : type}
             data={title.item}
             setShowModal={close}
             startContent={() => restartPlayer(session)}

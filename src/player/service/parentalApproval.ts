@@ -16,7 +16,7 @@ export function dropParentalApproval(): void {
 }
 
 /** Whether the code was just entered for this item. It counts once, and for no other item or profile. */
-export function takeParentalApproval(itemId: string): boolean {
+export function consumeParentalApproval(itemId: string): boolean {
   const { itemId: approvedId, profileId, at = 0 } = approval ?? {}
   dropParentalApproval()
   const isRecent = Date.now() - at < LASTS_MS

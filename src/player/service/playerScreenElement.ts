@@ -1,7 +1,7 @@
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { findScreen } from '../../app/routes/currentScreen'
 import { appStore } from '../../app/stores/appStore'
-import { elementsOf } from '../../schemas/descriptor/elements'
+import { toScreenElements } from '../../schemas/descriptor/elements'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 
 const PLAYER_KINDS = ['player_video', 'player_audio', 'player_rss', 'player_video_vertical']
@@ -20,5 +20,7 @@ export const getVideoPlaylistElement = () => elementIn('Playlist Player', ['play
 
 function elementIn(screenType: string, kinds: string[]): PlayerDescriptor | undefined {
   const screen = findScreen(appStore.getState().application, screenType)
-  return elementsOf(screen?.content).find(({ kind }) => kinds.includes(kind))?.styling as PlayerDescriptor | undefined
+  return toScreenElements(screen?.content).find(({ kind }) => kinds.includes(kind))?.styling as
+    | PlayerDescriptor
+    | undefined
 }

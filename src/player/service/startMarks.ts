@@ -1,4 +1,4 @@
 import { Event } from '../../app/event'
 
 /** Tells whoever measures a start how far it has got. */
-export const markStart = (name: string): void => void Event.emit(name, { ts: Date.now() })
+export const markStartStep = (name: string): void => void Event.emit(name, { ts: Date.now() })

@@ -1,13 +1,13 @@
 // When a player's controls are on screen: for a while after the last sign of the viewer, and while the picture stands still.
 import { playerStore } from '../../app/stores/playerStore'
-import { createHidingTimer } from '../service/keptControls'
+import { createAutoHideTimer } from '../service/controlsAutoHide'
 
 type Owner = { canShowControls: () => boolean; standsStill: () => boolean; onHidden?: () => void }
 
 export function createControlsVisibility(owner: Owner) {
   /** Until they are put away: a screen reader takes its time to read them. */
   let isRead = false
-  const timer = createHidingTimer(
+  const timer = createAutoHideTimer(
     hideControls,
     () => isRead || playerStore.getState().isScrubbing || owner.standsStill() || !owner.canShowControls(),
   )

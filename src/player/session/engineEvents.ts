@@ -1,12 +1,12 @@
 // What a session makes of its engine's news.
 import { playerStore } from '../../app/stores/playerStore'
 import { onPlayerEvents, type PlayerHandle } from '../service/engine/playerHandle'
-import { onEnd } from './moveOn'
 import type { Session } from './session'
+import { onEnd } from './switchTitle'
 import { pauseVideo } from './transport'
 
 /** Ends with the handle. */
-export function followEngine(session: Session, handle: PlayerHandle): void {
+export function handleEngineEvents(session: Session, handle: PlayerHandle): void {
   const { store } = session
   const set = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
   let hasPicture = false

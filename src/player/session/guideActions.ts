@@ -4,16 +4,16 @@ import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { playerStore } from '../../app/stores/playerStore'
 import { findProgramIndex } from '../../content/guide/programDetails'
-import { findChannelPlace } from '../../content/playback/channelList'
+import { findChannelPosition } from '../../content/playback/channelList'
 import type { ChannelChoice, GuideActions } from '../../epg/inPlayer/guideActions'
-import { keepNavigation } from '../service/titles/videoTitle'
-import { playInstead } from './moveOn'
+import { snapshotNavState } from '../service/titles/videoTitle'
 import type { Session } from './session'
 import { startPlayer, stopPlayer } from './start'
+import { switchTitle } from './switchTitle'
 
 function nameChannel({ channel, channels, categoryIndex }: ChannelChoice): void {
   const itemIndex = channels.findIndex(({ _id }) => _id === channel._id)
-  const place = itemIndex < 0 ? findChannelPlace(channel._id) : { itemList: channels, itemIndex, categoryIndex }
+  const place = itemIndex < 0 ? findChannelPosition(channel._id) : { itemList: channels, itemIndex, categoryIndex }
   getContentAdapter('Channels').setNavState({ item: channel, ...place })
 }
 
@@ -28,9 +28,9 @@ export const guideActions = (session: Session): GuideActions => ({
   onPressPlay(choice) {
     if (isOn(session, choice.channel._id)) {
       nameChannel(choice)
-      session.nameOwnTitle = keepNavigation(session.type)
+      session.restoreNavState = snapshotNavState(session.type)
       session.store.setState({ panel: undefined })
-    } else playInstead(session, () => nameChannel(choice))
+    } else switchTitle(session, () => nameChannel(choice))
     session.controls.showControls()
   },
 

@@ -5,7 +5,7 @@ import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { epgDateText, guideDayText } from '../../content/guide/epgBundles'
-import { files, openStorage } from '../../content/storage.fixture'
+import { files, stubStorage } from '../../content/storage.fixture'
 import { createSession } from './session'
 import { startPlayer, stopPlayer } from './start'
 
@@ -17,7 +17,7 @@ const midnight = new Date(2027, 0, 1).getTime()
 beforeAll(registerAdapters)
 beforeEach(() => {
   vi.useFakeTimers({ now: midnight - MINUTE })
-  openStorage(['Channels'])
+  stubStorage(['Channels'])
 })
 afterEach(() => {
   vi.useRealTimers()

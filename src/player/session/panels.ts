@@ -16,11 +16,11 @@ const OPENERS: Record<Panel, string> = {
   upsell: 'playpause',
 }
 
-export const pausesFor = ({ type, isPlaylist }: Session, panel: Panel | undefined) =>
+export const isPausedByPanel = ({ type, isPlaylist }: Session, panel: Panel | undefined) =>
   panel === 'miniList' && (isPlaylist || type !== 'Shorts')
 
 export function openPanel(session: Session, panel: Panel): void {
-  if (pausesFor(session, panel)) pauseVideo(session)
+  if (isPausedByPanel(session, panel)) pauseVideo(session)
   session.store.setState({ panel, panelOpener: OPENERS[panel] })
 }
 
@@ -28,7 +28,7 @@ export function closePanel(session: Session): void {
   const { panel, panelOpener, gate, error } = session.store.getState()
   if (!panel) return
   session.store.setState({ panel: undefined, firstFocusKey: panelOpener })
-  if (pausesFor(session, panel) && !gate && !error) playVideo(session)
+  if (isPausedByPanel(session, panel) && !gate && !error) playVideo(session)
   session.controls.showControls()
 }
 

@@ -1,10 +1,10 @@
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
 import { isLiveType } from '../../app/items/contentTypes'
 import { playerStore } from '../../app/stores/playerStore'
-import { storePlace } from '../../profiles/service/pendingIntents'
+import { flushPlaybackPosition } from '../../profiles/service/documentSync'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import { writeRecommendation } from '../../profiles/service/taste/tally'
-import { markStart } from '../service/startMarks'
+import { markStartStep } from '../service/startMarks'
 import { CREDITS_SECONDS, resumePosition, saveTitleProgress, storedProgressOf } from '../service/titles/titleProgress'
 import type { Session } from './session'
 
@@ -15,7 +15,7 @@ export const positionOf = ({ playerHandle }: Session): number =>
 const isStored = (session: Session) => Math.abs(positionOf(session) - (session.run?.savedPosition ?? Infinity)) < 1
 
 /** Where another device has got to, unless the viewer has moved on here. */
-export function newerPlace(session: Session): number | undefined {
+export function positionFromOtherDevice(session: Session): number | undefined {
   const { title } = session.store.getState()
   if (!title || title.isTrailer || isLiveType(title.type) || !isStored(session)) return undefined
   const stored = resumePosition(storedProgressOf(title))
@@ -26,19 +26,19 @@ export function newerPlace(session: Session): number | undefined {
  * A start that has shown nothing yet leaves the stored progress as it is. So does a picture that has stood still since
  * it was last stored: another device may have gone on.
  */
-export function noteProgress(session: Session): void {
+export function savePositionIfChanged(session: Session): void {
   const { run, store } = session
   if (store.getState().error || run?.playingSince === undefined || isStored(session)) return
-  savePlace(session, Date.now() - run.playingSince)
+  savePosition(session, Date.now() - run.playingSince)
 }
 
 /** It doesn't play on: another device may. */
 export function saveProgress(session: Session): void {
-  noteProgress(session)
-  void storePlace()
+  savePositionIfChanged(session)
+  void flushPlaybackPosition()
 }
 
-export function savePlace(session: Session, watchedMs: number): void {
+export function savePosition(session: Session, watchedMs: number): void {
   const { title } = session.store.getState()
   const duration = session.playerHandle.current?.duration
   if (!title || !session.run || duration === undefined) return
@@ -50,16 +50,16 @@ export function savePlace(session: Session, watchedMs: number): void {
 }
 
 /** Counts what the title is about, once it has played, a channel for a minute: titles like it are then recommended. */
-export function countTaste({ store, run }: Session): void {
+export function updateRecommendations({ store, run }: Session): void {
   const { title, error } = store.getState()
   if (!title || title.isTrailer || error || run?.playingSince === undefined) return
   const { type, item } = title
   if (isLiveType(type) && Date.now() - run.playingSince < LIVE_EDGE_MIN_WATCH_MS) return
   const contentType = type === 'CatchupTV' || type === 'Recordings' ? 'Channels' : type
-  markStart('player_recommendations_start')
+  markStartStep('player_recommendations_start')
   const counts = [
     writeRecommendation({ contentType, tags: item.tags, genres: item.genres }),
     setRecommendations(item.genres),
   ]
-  void Promise.all(counts).then(() => markStart('player_recommendations_end'))
+  void Promise.all(counts).then(() => markStartStep('player_recommendations_end'))
 }

@@ -8,11 +8,11 @@ import { manageFavorite } from '../../profiles/service/lists/favorites'
 import { createLongSeek, getForwardSeekValue, getRewindSeekValue, STEP_SECONDS } from '../service/seekSteps'
 import type { Step } from '../service/titles/neighbours'
 import { playedUnitOf } from '../service/titles/videoTitle'
-import { leavePlayer, playNeighbour, playPreviousChannel } from './moveOn'
-import { closePanel, openPanel, pausesFor, showButton } from './panels'
+import { closePanel, isPausedByPanel, openPanel, showButton } from './panels'
 import type { Session } from './session'
 import { restartSleepTimer } from './sleepTimer'
-import { onPlayPause, onScrubberPress, playVideo, seekBy, stopHere } from './transport'
+import { leavePlayer, playNeighbour, playPreviousChannel } from './switchTitle'
+import { onPlayPause, onScrubberPress, pauseAndSave, playVideo, seekBy } from './transport'
 import { typeDigit, zap } from './zapper'
 
 /** All others with an action work over panels too, which close for another title. Lists in a browser scroll by Page up. */
@@ -20,7 +20,7 @@ const staysBehindPanel = (key: string) => key === 'bookmark' || (/^channel(Up|Do
 
 const PLAY_KEYS = new Map([
   ['play', playVideo],
-  ['pause', stopHere],
+  ['pause', pauseAndSave],
   ['playPause', onPlayPause],
   ['space', onPlayPause],
 ])
@@ -52,7 +52,7 @@ export function createRemoteKeys(session: Session) {
 
   function onSeekKey(focusKey: string, seconds: number): void {
     showButton(session, focusKey)
-    seekBy(session, seconds, !pausesFor(session, store.getState().panel))
+    seekBy(session, seconds, !isPausedByPanel(session, store.getState().panel))
   }
 
   function onPlayKey(action: (session: Session) => void): void {
@@ -100,10 +100,10 @@ export function createRemoteKeys(session: Session) {
   function onKey({ eventType: key, eventKeyAction: action }: RemoteEvent): void {
     const arrow = key === 'left' ? -1 : key === 'right' ? 1 : undefined
     if (arrow && action === 'up') stopLongSeek()
-    const { asksIfAwake, panel, prepareNextEpisode, isPaused } = store.getState()
+    const { showsSleepPrompt, panel, prepareNextEpisode, isPaused } = store.getState()
     if (action === 'down') restartSleepTimer(session)
     // The first key only answers the question.
-    if (asksIfAwake) return
+    if (showsSleepPrompt) return
     // The next episode's card takes no other key, but what stands still under it can be played on.
     if (prepareNextEpisode && isPaused && action === 'down' && /^(play|playPause|space)$/.test(key)) playVideo(session)
     const isAsking = panel === 'parental' || panel === 'payPerView' || panel === 'upsell' || prepareNextEpisode

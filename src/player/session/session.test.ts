@@ -13,21 +13,29 @@ import { guideDayText, isGuideOld } from '../../content/guide/epgBundles'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
+import { suspendAutoHide } from '../service/controlsAutoHide'
 import type { PlayerHandle } from '../service/engine/playerHandle'
-import { keepControls } from '../service/keptControls'
 import { createMediaEvents } from '../service/media/mediaEvents'
 import { playerCallbacks } from '../service/playerCallbacks'
 import type { SkipSegment } from '../service/titles/skipSegments'
-import { followEngine } from './engineEvents'
+import { handleEngineEvents } from './engineEvents'
 import { guideActions } from './guideActions'
-import { onBackKey, onEnd, playInstead, playNeighbour, takeBackChoice } from './moveOn'
 import { closePanel, openPanel } from './panels'
 import { saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import { createSession, type Session } from './session'
 import { onSkipSegment } from './skipping'
 import { restartSleepTimer } from './sleepTimer'
-import { approveAndStart, followClock, onStreamError, restartPlayer, showError, startPlayer, stopPlayer } from './start'
+import {
+  approveAndStart,
+  onMinuteTick,
+  onStreamError,
+  restartPlayer,
+  showError,
+  startPlayer,
+  stopPlayer,
+} from './start'
+import { cancelChannelChoice, onBackKey, onEnd, playNeighbour, switchTitle } from './switchTitle'
 import { onPlayPause, onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
 import { followAppState } from './usePlayerLifecycle'
 
@@ -42,19 +50,19 @@ vi.mock('../../app/device/platform', async importOriginal => ({
   isPWA: () => build.isPWA,
   isWebBased: () => build.isWebBased,
 }))
-vi.mock('../../host/abilities', async importOriginal => {
-  const { abilities } = await importOriginal<typeof import('../../host/abilities')>()
-  return { abilities: () => ({ ...abilities(), closesHiddenFilm: build.isTV && !build.isWebBased }) }
+vi.mock('../../host/capabilities', async importOriginal => {
+  const { capabilities } = await importOriginal<typeof import('../../host/capabilities')>()
+  return { capabilities: () => ({ ...capabilities(), closesHiddenFilm: build.isTV && !build.isWebBased }) }
 })
-const followTodaysGuide = vi.hoisted(() => vi.fn(async () => true))
+const refreshTodaysGuideWhenDue = vi.hoisted(() => vi.fn(async () => true))
 vi.mock('../../content/guide/epgBundles', async importOriginal => ({
   ...(await importOriginal<object>()),
-  followTodaysGuide,
+  refreshTodaysGuideWhenDue,
 }))
-const renewIpAddress = vi.hoisted(() => vi.fn(async () => false))
+const refreshIpAddress = vi.hoisted(() => vi.fn(async () => false))
 vi.mock('../service/addresses/streamToken', async importOriginal => ({
   ...(await importOriginal<object>()),
-  renewIpAddress,
+  refreshIpAddress,
 }))
 const written = vi.hoisted((): string[] => [])
 const watchingStatus = vi.hoisted(() => vi.fn())
@@ -63,10 +71,10 @@ vi.mock('../../profiles/service/lists/watchings', () => ({
   manageWatching: async () => written.push('progress'),
   watchingStatus,
 }))
-const storePlace = vi.hoisted(() => vi.fn())
-vi.mock('../../profiles/service/pendingIntents', async importOriginal => ({
+const flushPlaybackPosition = vi.hoisted(() => vi.fn())
+vi.mock('../../profiles/service/documentSync', async importOriginal => ({
   ...(await importOriginal<object>()),
-  storePlace,
+  flushPlaybackPosition,
 }))
 
 const { setNavigationState, reset } = contentStore.getState()
@@ -128,7 +136,7 @@ test('the controls of a paused title stay, also once its opening was skipped', (
 test('a dialog over the controls keeps them, whether the title pauses or plays on behind it', () => {
   const { controls, store } = createSession('Movies')
   controls.showControls()
-  const close = keepControls()
+  const close = suspendAutoHide()
   store.setState({ isPaused: true })
   vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS)
   store.setState({ isPaused: false })
@@ -207,7 +215,7 @@ test.each([
   const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
   const handle = { addEventListener, removeEventListener, paused: true, play: vi.fn(), pause() {} }
   session.playerHandle.current = handle as unknown as PlayerHandle
-  followEngine(session, session.playerHandle.current)
+  handleEngineEvents(session, session.playerHandle.current)
   film('first')
   await startPlayer(session)
   emit('canplay', {})
@@ -232,7 +240,7 @@ test.each([
   const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
   const handle = { addEventListener, removeEventListener, paused: true, play: vi.fn(), pause() {} }
   session.playerHandle.current = handle as unknown as PlayerHandle
-  followEngine(session, session.playerHandle.current)
+  handleEngineEvents(session, session.playerHandle.current)
   emit('play', {})
   for (const name of events) emit(name, {})
   expect(session.store.getState().isPlayerReady).toBe(isReady)
@@ -244,7 +252,7 @@ test.each([
 
 test.each(['right', '3'])('the last-channel key overrules a channel that is being chosen by "%s"', async key => {
   const { session, press, itemList } = await openChannels()
-  playInstead(session, () => setNavigationState('Channels', { item: itemList[1], itemIndex: 1 }))
+  switchTitle(session, () => setNavigationState('Channels', { item: itemList[1], itemIndex: 1 }))
   press(key)
   press('previousChannel')
   expect(session.store.getState()).toMatchObject({ zapperIndex: undefined, osdNumber: undefined })
@@ -361,7 +369,7 @@ test.each([
   ['stays', false, { type: 'ERROR - 1001' }],
 ])('a failure %s when the device has another address: %s', async (_, isNew, error) => {
   const { session } = await openChannels()
-  renewIpAddress.mockResolvedValueOnce(isNew)
+  refreshIpAddress.mockResolvedValueOnce(isNew)
   void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
   await settle()
   const state = session.store.getState()
@@ -382,7 +390,7 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   ['channel that stays away', false, '/a.m3u8'],
   ['channel of which only the list of playlists is there', false, '/hd.m3u8'],
   ['channel, while another is chosen', false, '', openChannels, ({ store }) => store.setState({ panel: 'channels' })],
-  ['channel behind a dialog', false, '', openChannels, () => onTestFinished(keepControls())],
+  ['channel behind a dialog', false, '', openChannels, () => onTestFinished(suspendAutoHide())],
   ['channel that the viewer has left', false, '', openChannels, stopPlayer],
   ['film', false, '', openFilm],
 ])('after a failure, a %s starts by itself: %s', async (_, isStarted, missing, open = openChannels, then) => {
@@ -602,7 +610,7 @@ test('on a channel that stays locked, back puts the controls away, and the arrow
   expect(leave).not.toHaveBeenCalled()
   press('right')
   expect(session.store.getState()).toMatchObject({ gate: 'lock', zapperIndex: 1 })
-  expect([takeBackChoice(session), takeBackChoice(session)]).toEqual([true, false])
+  expect([cancelChannelChoice(session), cancelChannelChoice(session)]).toEqual([true, false])
   expect(session.store.getState().zapperIndex).toBeUndefined()
   onBackKey(session)
   expect(leave).toHaveBeenCalledOnce()
@@ -615,7 +623,7 @@ test('a channel that plays past midnight has the programmes of the new day, with
   appStore.setState({ application: { settings: { agerating: { ratings: [{ name: 'R', type: 'Teens 13+' }] } } } })
   profileStore.setState({ currentProfile: { parental: { index: 0 } } })
   epgStore.setState({ epgTv: guide('G', midnight - 3600), epgLoadedDate: guideDayText() })
-  followTodaysGuide.mockImplementation(async () => {
+  refreshTodaysGuideWhenDue.mockImplementation(async () => {
     if (isGuideOld()) epgStore.setState({ epgTv: guide('R', midnight), epgLoadedDate: guideDayText() })
     return true
   })
@@ -671,14 +679,14 @@ test('who has paused a channel goes on from programme to programme by the pictur
 })
 
 test('a programme without a real end, as channels without a guide have it, leaves the channel alone', async () => {
-  followTodaysGuide.mockClear()
+  refreshTodaysGuideWhenDue.mockClear()
   const s = Date.now() / 1000 - 60
   const always = { i: 'always', s, e: s + 60 * 365 * 86_400 }
   epgStore.setState({ epgTv: [{ i: 'a', epg: [always] }], epgLoadedDate: guideDayText() })
   const { session } = await openChannels()
   await settle(60_000)
   expect(session.store.getState().title?.programme?.i).toBe('always')
-  expect(followTodaysGuide).not.toHaveBeenCalled()
+  expect(refreshTodaysGuideWhenDue).not.toHaveBeenCalled()
 })
 
 test("a channel that can be paused gets a new stream soon after a programme's end, once its own has hours", async () => {
@@ -744,7 +752,7 @@ async function openEvening(next?: string) {
 test('a device that wakes up in a locked programme asks for the code', async () => {
   const { session, seven, shown } = await openEvening('R')
   sleepUntil(seven + 2 * 3600)
-  followClock(session)
+  onMinuteTick(session)
   await settle(100)
   expect(shown()).toEqual(['R', 'lock'])
 })
@@ -761,7 +769,7 @@ test.each([
   pauseVideo(session)
   sleepUntil(seven + 14 * 3600)
   setGuide(['today', 5, 29])
-  followClock(session)
+  onMinuteTick(session)
   await settle(10_000)
   expect([session.run === run, ...shown()]).toEqual([true, 'G', undefined])
   playVideo(session)
@@ -809,7 +817,7 @@ test('Play that was pressed on a phone in the morning holds, though the guide of
   onTestFinished(() => void Object.assign(build, { isTV: true }))
   const { session, seven, handle } = await openEvening()
   let bringGuide = (_: boolean) => {}
-  followTodaysGuide.mockImplementationOnce(() => new Promise(resolve => (bringGuide = resolve)))
+  refreshTodaysGuideWhenDue.mockImplementationOnce(() => new Promise(resolve => (bringGuide = resolve)))
   const { run } = session
   sleepUntil(seven + 14 * 3600)
   followAppState(session, 'active')
@@ -861,7 +869,7 @@ test("a channel that can't be paused never plays last night's picture, though th
   build.isWebBased = false
   sleepUntil(seven + 14 * 3600)
   setGuide(['today', 5, 29])
-  followClock(session)
+  onMinuteTick(session)
   await settle(100)
   expect(session.store.getState().title?.programme?.i).toBe('today')
   playerStore.setState({ seekingEnabled: false })
@@ -894,9 +902,9 @@ test('whoever switches a television on is watching', async () => {
   await settle(89 * 60_000)
   followAppState(session, 'active')
   await settle(89 * 60_000)
-  expect(session.store.getState().asksIfAwake).toBeFalsy()
+  expect(session.store.getState().showsSleepPrompt).toBeFalsy()
   await settle(60_000)
-  expect(session.store.getState().asksIfAwake).toBe(true)
+  expect(session.store.getState().showsSleepPrompt).toBe(true)
 })
 
 test.each([
@@ -973,7 +981,7 @@ test('the channel that plays is only started anew where the viewer may be behind
   }
   expect(choose(0)).toBe(false)
   // Whoever comes back to it zaps on in the category that was chosen last.
-  session.nameOwnTitle?.()
+  session.restoreNavState?.()
   expect(contentStore.getState().channelNav.categoryIndex).toBe(2)
   playerStore.setState({ seekingEnabled: true })
   expect(choose(0)).toBe(true)
@@ -1036,8 +1044,8 @@ test.each<[string, (session: Session) => void]>([
   } as never
   session.run = { playingSince: Date.now() }
   written.length = 0
-  storePlace.mockImplementation(() => written.push('sent'))
-  onTestFinished(() => void storePlace.mockReset())
+  flushPlaybackPosition.mockImplementation(() => written.push('sent'))
+  onTestFinished(() => void flushPlaybackPosition.mockReset())
   stop(session)
   expect(written.slice(0, 2)).toEqual(['progress', 'sent'])
 })
@@ -1055,7 +1063,7 @@ test('a film that breaks off near its end goes on there, also when the next try 
     expect(session.store.getState().stream?.progress).toBe(5900)
   }
   film('next')
-  playInstead(session, () => {})
+  switchTitle(session, () => {})
   await settle()
   expect(session.store.getState().stream?.progress).toBe(0)
 })

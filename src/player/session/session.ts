@@ -15,7 +15,7 @@ import type { SkipSegment } from '../service/titles/skipSegments'
 import { createSourceHistory } from '../service/titles/sourceHistory'
 import type { VideoTitle, VideoType } from '../service/titles/videoTitle'
 import { type ControlsVisibility, createControlsVisibility } from './controlsVisibility'
-import type { StartTimes } from './startTimes'
+import type { StartTimings } from './startTimings'
 
 /** One at a time, and each in place of the controls. */
 export type Panel = 'miniList' | 'channels' | 'settings' | 'textSizing' | 'parental' | 'payPerView' | 'upsell'
@@ -45,9 +45,9 @@ type SessionState = {
   /** The part that may be skipped, while the picture is in it. */
   skipSegment?: SkipSegment
   /** Nobody has touched the remote for long. */
-  asksIfAwake?: boolean
+  showsSleepPrompt?: boolean
   /** For developers: how long each step of the start took. */
-  startTimes?: StartTimes
+  startTimings?: StartTimings
   measuredSince?: number
 }
 
@@ -68,7 +68,7 @@ export type Session = {
   /** What plays to its end, also after a page was open over it: a film, an episode, or one programme of a channel. */
   admitted?: string
   /** Makes the navigation state name this player's title again: its subtitles and its neighbours are found there. */
-  nameOwnTitle?: () => void
+  restoreNavState?: () => void
   /** The start under way. What belongs to an older one changes nothing. */
   run?: {
     playingSince?: number
@@ -99,11 +99,11 @@ export type Session = {
 }
 
 /** Whether the controls stay in front of a title that may not play. On a channel the arrows go on zapping without them. */
-export const isClosedBy = (gate: Gate | undefined, type: VideoType): boolean =>
+export const isBlockedByGate = (gate: Gate | undefined, type: VideoType): boolean =>
   gate === 'lock' || (gate !== undefined && !isLiveType(type))
 
 /** Whether the picture shares a phone's page with its controls, which then never go away. */
-export const isUprightPage = (): boolean => isPWA() && !isFullScreen()
+export const isInlineOnPhone = (): boolean => isPWA() && !isFullScreen()
 
 export function createSession(type: VideoType, isPlaylist = false): Session {
   const store = createStore<SessionState>(() => ({
@@ -121,11 +121,13 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
     controls: createControlsVisibility({
       canShowControls() {
         const { panel, prepareNextEpisode } = store.getState()
-        return !panel && !prepareNextEpisode && !isUprightPage()
+        return !panel && !prepareNextEpisode && !isInlineOnPhone()
       },
       standsStill() {
         const { isPaused, error, gate } = store.getState()
-        return isPaused || playerStore.getState().pausedIntentionally || error !== undefined || isClosedBy(gate, type)
+        return (
+          isPaused || playerStore.getState().pausedIntentionally || error !== undefined || isBlockedByGate(gate, type)
+        )
       },
       onHidden: () => store.setState({ firstFocusKey: undefined }),
     }),

@@ -5,7 +5,7 @@ import { skipSegmentsOf } from '../service/titles/skipSegments'
 import { positionOf } from './progress'
 import type { Session } from './session'
 
-export function noteSkipSegment({ store }: Session, position: number): void {
+export function updateSkipSegment({ store }: Session, position: number): void {
   const { title, skipSegment: shown } = store.getState()
   if (shown && shown.start <= position && position < shown.end) return
   const next = title && skipSegmentsOf(title).find(({ start, end }) => start <= position && position < end)

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { createSession, type Session } from './session'
-import { goOnWaiting, restartSleepTimer } from './sleepTimer'
+import { continueSleepTimer, restartSleepTimer } from './sleepTimer'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -13,14 +13,14 @@ const minutes = (count: number) => vi.advanceTimersByTime(count * 60_000)
 
 test('the wait goes on from one title of a playlist to the next, until a key is pressed', () => {
   const [first, second, third] = [0, 1, 2].map(() => createSession('Movies', true)) as [Session, Session, Session]
-  const asks = (session: Session) => session.store.getState().asksIfAwake === true
+  const asks = (session: Session) => session.store.getState().showsSleepPrompt === true
   restartSleepTimer(first)
   minutes(40)
   first.endTimers()
-  goOnWaiting(second)
+  continueSleepTimer(second)
   minutes(40)
   second.endTimers()
-  goOnWaiting(third)
+  continueSleepTimer(third)
   minutes(9)
   expect(asks(third)).toBe(false)
   minutes(1)

@@ -10,10 +10,10 @@ let restsSince = 0
 export function restartSleepTimer(session: Session, restedMs = 0): void {
   restsSince = performance.now() - restedMs
   const minutes = Number(appStore.getState().application.settings?.sleep_mode_setting)
-  if (session.store.getState().asksIfAwake) session.store.setState({ asksIfAwake: false })
+  if (session.store.getState().showsSleepPrompt) session.store.setState({ showsSleepPrompt: false })
   if (isTV() && minutes > 0)
-    session.timer('sleep', minutes * 60_000 - restedMs, () => session.store.setState({ asksIfAwake: true }))
+    session.timer('sleep', minutes * 60_000 - restedMs, () => session.store.setState({ showsSleepPrompt: true }))
 }
 
 /** Each title of a playlist has a player of its own, and one that follows by itself is no sign of a viewer. */
-export const goOnWaiting = (session: Session): void => restartSleepTimer(session, performance.now() - restsSince)
+export const continueSleepTimer = (session: Session): void => restartSleepTimer(session, performance.now() - restsSince)

@@ -1,46 +1,46 @@
 // The start of a title: its gates, its address, its place. A start that a newer one overtakes changes nothing.
 
-import { serviceNow, serviceTime } from '../../app/clocks/serviceClock'
-import { spread } from '../../app/clocks/spread'
+import { jitter } from '../../app/clocks/jitter'
+import { serviceTimeMs, serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isPWA } from '../../app/device/platform'
 import { isLiveType } from '../../app/items/contentTypes'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { playerStore } from '../../app/stores/playerStore'
-import { renewAddresses } from '../../content/catalogue/catalogueItems'
-import { followTodaysGuide, isGuideOld } from '../../content/guide/epgBundles'
+import { refreshStreamAddresses } from '../../content/catalogue/catalogueItems'
+import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
+import { isGuideOld, refreshTodaysGuideWhenDue } from '../../content/guide/epgBundles'
 import { onAirIndex } from '../../content/guide/onAir'
-import { programsOf } from '../../content/guide/programsOf'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
-import { giveUpCopy } from '../../downloads/service/spoiledCopies'
+import { invalidateCopy } from '../../downloads/service/invalidCopies'
 import { appState } from '../../host/appState'
 import { levelToOpen, NO_LEVEL } from '../../profiles/service/parentalLock'
-import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
-import { renewIpAddress } from '../service/addresses/streamToken'
+import { whenPositionsLoaded } from '../../profiles/service/selection/otherDevices'
+import { refreshIpAddress } from '../service/addresses/streamToken'
+import { isAutoHideSuspended } from '../service/controlsAutoHide'
 import { getMetadata } from '../service/engine/metadata'
 import { reportPlayerError } from '../service/engine/playbackReports'
 import type { PlayerError } from '../service/engine/playerProps'
 import { isOnDevice } from '../service/engine/streamSource'
-import { areControlsKept } from '../service/keptControls'
-import { takeParentalApproval } from '../service/parentalApproval'
+import { consumeParentalApproval } from '../service/parentalApproval'
+import { hasRecovered, retryDelay } from '../service/playbackRetry'
 import { playerCallbacks } from '../service/playerCallbacks'
-import { markStart } from '../service/startMarks'
-import { gateOf, isSeekable, levelToPlay } from '../service/titles/gates'
+import { markStartStep } from '../service/startMarks'
+import { gateOf, isSeekable, requiredParentalLevel } from '../service/titles/gates'
 import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
-import { bareStreamOf, streamStatusOf, withAds } from '../service/titles/titleStream'
+import { fetchStreamStatus, streamWithoutAds, withAds } from '../service/titles/titleStream'
 import {
-  asOffered,
   currentTitle,
-  isOfChannel,
-  keepNavigation,
-  spanOf,
+  isBroadcastType,
+  programmeSpanOf,
+  snapshotNavState,
   type VideoTitle,
+  withRefreshedItem,
 } from '../service/titles/videoTitle'
-import { hasRecovered, waitBeforeTry } from '../service/tryingAgain'
-import { countTaste, noteProgress, positionOf, saveProgress } from './progress'
-import { isClosedBy, type Session } from './session'
-import { measureStart } from './startTimes'
+import { positionOf, savePositionIfChanged, saveProgress, updateRecommendations } from './progress'
+import { isBlockedByGate, type Session } from './session'
+import { measureStart } from './startTimings'
 
 const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM' }
 
@@ -85,21 +85,21 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
     title = titleToStart(session)
     if (!title) return showError(session, NO_STREAM)
     if (!admit(session, title)) return
-    run.admittedFrom = spanOf(title.programme)?.start
+    run.admittedFrom = programmeSpanOf(title.programme)?.start
 
-    markStart('player_load_start')
-    const stream = await bareStreamOf(title)
+    markStartStep('player_load_start')
+    const stream = await streamWithoutAds(title)
     run.signedFor = deviceStore.getState().ipAddress
-    if (goesOn(session, title)) await whenPlacesAreKnown()
+    if (goesOn(session, title)) await whenPositionsLoaded()
     if (session.run !== run) return
     if (!stream) return onNoStream(session, title)
-    for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStart(mark)
+    for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStartStep(mark)
     // What has shown a picture was counted, and had its ad, at its first start, as was a broadcast that is tried again.
     const wasCounted = isRenewed || (failures && isLiveType(title.type))
     const counted = wasCounted ? stream : withAds(stream, title)
     run.vast = counted.vast ?? run.vast
     session.store.setState({ stream: { ...counted, isRenewed, progress: startPosition(session, title) } })
-    markStart('player_loading_start_state')
+    markStartStep('player_loading_start_state')
   } catch (error) {
     notifyCrashReporting(error, { during: 'player start' })
     if (session.run === run) onNoStream(session, title)
@@ -109,14 +109,14 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
 /** For developers. Each start has a chart of its own. */
 function measure(session: Session): void {
   session.endMeasuring?.()
-  session.store.setState({ startTimes: undefined, measuredSince: performance.now() })
-  session.endMeasuring = measureStart(startTimes => session.store.setState({ startTimes }))
+  session.store.setState({ startTimings: undefined, measuredSince: performance.now() })
+  session.endMeasuring = measureStart(startTimings => session.store.setState({ startTimings }))
 }
 
 /** Its own title once more, whatever another page has written into the navigation state since. */
 export function restartPlayer(session: Session): void {
-  if (!session.nameOwnTitle) return
-  session.nameOwnTitle()
+  if (!session.restoreNavState) return
+  session.restoreNavState()
   // A page that was open over it has ended its run.
   void startPlayer(session, session.run ?? {})
 }
@@ -124,7 +124,7 @@ export function restartPlayer(session: Session): void {
 /** Writes the progress of what was playing, and leaves the player empty. */
 export function stopPlayer(session: Session): void {
   saveProgress(session)
-  countTaste(session)
+  updateRecommendations(session)
   session.run = undefined
   for (const name of ['resume', 'retry', 'programme'] as const) session.timer(name)
   const empty = { stream: undefined, gate: undefined, error: undefined, skipSegment: undefined }
@@ -135,12 +135,13 @@ export function stopPlayer(session: Session): void {
 }
 
 /** Soon after it has failed the last time. */
-export const failsAgain = ({ run }: Session): boolean => Boolean(run?.failures) && !hasRecovered(run?.playingSince)
+export const isRepeatedFailure = ({ run }: Session): boolean =>
+  Boolean(run?.failures) && !hasRecovered(run?.playingSince)
 
 /** The controls come with it, so that there is always a way on. */
 export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
-  if (session.run && !failsAgain(session)) session.run.failures = undefined
+  if (session.run && !isRepeatedFailure(session)) session.run.failures = undefined
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
   // Who is zapping away from it is on the way already.
   if (session.store.getState().zapperIndex) return
@@ -164,14 +165,14 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
   if (title && mayLackItsStart(session, title, error)) return playLiveOnly(session, title)
   showError(session, error)
   if (stream && isOnDevice(stream)) {
-    const isSpoiled = await giveUpCopy(stream.url, error.error).catch(() => false)
+    const isSpoiled = await invalidateCopy(stream.url, error.error).catch(() => false)
     if (isSpoiled && session.run === run && deviceStore.getState().isConnectedToNetwork) restartPlayer(session)
     return
   }
   awaitStream(session, SILENCE.includes(error.error) ? 'silent' : 'answered')
   // It may have been paused since yesterday.
   const isOutdated = !isLiveType(session.type) && Date.now() - (run?.playingSince ?? Infinity) > SIGNED_MS
-  if ((isOutdated || (await renewIpAddress(run?.signedFor))) && run && session.run === run) restartPlayer(session)
+  if ((isOutdated || (await refreshIpAddress(run?.signedFor))) && run && session.run === run) restartPlayer(session)
 }
 
 /** Whether a stream has failed that was to begin with its programme. A silent network is another reason. */
@@ -192,7 +193,7 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
   const live = { ...title, isLiveOnly: true }
   playerStore.setState({ seekingEnabled: false })
   store.setState({ title: live, stream: undefined })
-  const stream = await bareStreamOf(live).catch(() => undefined)
+  const stream = await streamWithoutAds(live).catch(() => undefined)
   if (session.run !== run) return
   const { isRenewed, vast } = run
   if (stream) store.setState({ stream: { ...stream, isRenewed, vast: isRenewed ? undefined : vast } })
@@ -217,12 +218,12 @@ function awaitStream(session: Session, from: 'silent' | 'answered' = 'answered')
   const mayPlay = from === 'silent' || isLiveType(title.type) || run.isRenewed || run.playingSince !== undefined
   const { failures = 0 } = run
   run.failures = failures + 1
-  session.timer('retry', waitBeforeTry(from, failures), async () => {
+  session.timer('retry', retryDelay(from, failures), async () => {
     if (isOccupied(session)) return awaitStream(session, 'silent')
-    const status = await streamStatusOf({ ...asOffered(title), isLiveOnly: true }, run.hasEnded)
-    const isGone = status >= 400 && !isOfChannel(title.type)
-    if (isGone) await renewAddresses(title.type, title.item, title.unit).catch(() => {})
-    const isThere = (status >= 200 && status < 300) || (status === 403 && (await renewIpAddress(run.signedFor)))
+    const status = await fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, run.hasEnded)
+    const isGone = status >= 400 && !isBroadcastType(title.type)
+    if (isGone) await refreshStreamAddresses(title.type, title.item, title.unit).catch(() => {})
+    const isThere = (status >= 200 && status < 300) || (status === 403 && (await refreshIpAddress(run.signedFor)))
     if (session.run !== run || (status > 0 && !mayPlay)) return
     if (isThere && !isOccupied(session)) restartPlayer(session)
     else awaitStream(session, status === 0 ? 'silent' : 'answered')
@@ -231,15 +232,21 @@ function awaitStream(session: Session, from: 'silent' | 'answered' = 'answered')
 
 /** The viewer is elsewhere, is choosing something, answers a dialog or wants it to stand still. */
 function isOccupied({ store }: Session): boolean {
-  const { panel, zapperIndex, osdNumber, asksIfAwake } = store.getState()
+  const { panel, zapperIndex, osdNumber, showsSleepPrompt } = store.getState()
   const isChoosing = panel !== undefined || zapperIndex !== undefined || osdNumber !== undefined
   const isAway = appState() === 'background'
-  return isAway || isChoosing || asksIfAwake === true || areControlsKept() || playerStore.getState().pausedIntentionally
+  return (
+    isAway ||
+    isChoosing ||
+    showsSleepPrompt === true ||
+    isAutoHideSuspended() ||
+    playerStore.getState().pausedIntentionally
+  )
 }
 
 export function approveAndStart(session: Session): void {
   const { title } = session.store.getState()
-  if (title) session.openedLevel = Math.max(session.openedLevel, levelToPlay(title))
+  if (title) session.openedLevel = Math.max(session.openedLevel, requiredParentalLevel(title))
   session.controls.hideControls()
   restartPlayer(session)
 }
@@ -253,13 +260,13 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
     const programIndex = time === undefined ? -1 : onAirIndex(programList, time)
     const program = programList[programIndex]
     const held = program && { program, programIndex, programListIndex: programIndex }
-    setNavigationState('Channels', held ?? programsOf(item, time))
+    setNavigationState('Channels', held ?? findCurrentChannelProgram(item, time))
   }
   if (item && (session.type === 'Channels' || session.type === 'CatchupTV')) {
     session.history.recordSourceChange({ id: item._id, data: channelNav })
   }
   const title = currentTitle(session.type, session.startType === 'trailer')
-  if (title) session.nameOwnTitle = keepNavigation(session.type)
+  if (title) session.restoreNavState = snapshotNavState(session.type)
   return title && { ...title, isLiveOnly: session.run?.isLiveOnly }
 }
 
@@ -275,7 +282,7 @@ function gateFor(session: Session, title: VideoTitle) {
 
 /** Whether it may play. */
 function admit(session: Session, title: VideoTitle): boolean {
-  const level = takeParentalApproval(title.item._id) ? levelToOpen(title.item) : NO_LEVEL
+  const level = consumeParentalApproval(title.item._id) ? levelToOpen(title.item) : NO_LEVEL
   session.openedLevel = Math.max(session.openedLevel, level)
   const gate = gateFor(session, title)
   playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
@@ -283,7 +290,7 @@ function admit(session: Session, title: VideoTitle): boolean {
   if (title.type === 'Channels') awaitNextProgramme(session, title)
   if (!gate) return true
   session.store.setState({ zapperIndex: undefined })
-  if (isClosedBy(gate, title.type)) session.controls.showControls()
+  if (isBlockedByGate(gate, title.type)) session.controls.showControls()
   if (gate === 'lock') session.store.setState({ panel: 'parental' })
   if (gate === 'payment' && isPWA()) session.store.setState({ panel: 'payPerView' })
   return false
@@ -310,22 +317,22 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
  */
 function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
   const { run } = session
-  const span = spanOf(programme)
+  const span = programmeSpanOf(programme)
   // The guide that is held ends with its day. Without the next one, no programme would be locked.
-  if (!programme && isGuideOld()) void followTodaysGuide().then(() => isGuideOld() || goOn())
-  session.timer('programme', span ? Math.max(0, span.end * 1000 - serviceTime()) + 50 : GAP_CHECK_MS, endProgramme)
+  if (!programme && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || goOn())
+  session.timer('programme', span ? Math.max(0, span.end * 1000 - serviceTimeMs()) + 50 : GAP_CHECK_MS, endProgramme)
 
   async function endProgramme(): Promise<void> {
     const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined
     // The last second counts as seen: nobody can step further.
     if (span && shown && span.end - shown > 1) return session.timer('programme', BEHIND_CHECK_MS, endProgramme)
-    await followTodaysGuide()
+    await refreshTodaysGuideWhenDue()
     goOn(span && shown && Math.max(shown, span.end))
   }
 
   function goOn(time?: number): void {
     if (session.run !== run) return
-    noteProgress(session)
+    savePositionIfChanged(session)
     const title = titleToStart(session, time)
     if (!title) return
     // No guide tells any more what was on then, nor whether it was locked.
@@ -334,7 +341,7 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     const gate = gateFor(session, title)
     const length = span && run?.admittedFrom !== undefined && isSeekable(title) ? span.end - run.admittedFrom : 0
     if (gate !== session.store.getState().gate) return void startPlayer(session)
-    if (length > LONGEST_STREAM_SECONDS) session.timer('renewal', spread(RENEWED_WITHIN_MS), renewStream)
+    if (length > LONGEST_STREAM_SECONDS) session.timer('renewal', jitter(RENEWED_WITHIN_MS), renewStream)
     playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
     session.store.setState({ title })
     awaitNextProgramme(session, title)
@@ -342,20 +349,20 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
 
   /** Whoever is busy then, has paused or is behind keeps the stream for one more programme. */
   function renewStream(): void {
-    const { start = 0 } = spanOf(session.store.getState().title?.programme) ?? {}
-    const isLive = !mayBeBehind(session) || serviceNow() - start - positionOf(session) < LIVE_SECONDS
+    const { start = 0 } = programmeSpanOf(session.store.getState().title?.programme) ?? {}
+    const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < LIVE_SECONDS
     if (session.run === run && isLive && !isOccupied(session)) void startPlayer(session, run)
   }
 }
 
 /** Each minute, and when a device wakes up. */
-export function followClock(session: Session): void {
+export function onMinuteTick(session: Session): void {
   // A film may run over midnight, while the viewer looks what else is on.
-  void followTodaysGuide()
+  void refreshTodaysGuideWhenDue()
   // While a device sleeps its timers stand still, and the programme may have ended.
   const { title } = session.store.getState()
-  const { end = Infinity } = spanOf(title?.programme) ?? {}
-  if (session.run && title?.type === 'Channels' && end <= serviceNow()) awaitNextProgramme(session, title)
+  const { end = Infinity } = programmeSpanOf(title?.programme) ?? {}
+  if (session.run && title?.type === 'Channels' && end <= serviceTimeSeconds()) awaitNextProgramme(session, title)
 }
 
 /** Only where the stream carries dates is it known which programme the picture belongs to. */

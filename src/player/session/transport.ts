@@ -1,15 +1,15 @@
 // Playing, pausing and moving in what plays.
 
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
 import { playerStore } from '../../app/stores/playerStore'
 import type { Gate } from '../../commerce/service/gateOrder'
-import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { isThumbnailTrack } from '../service/engine/tracks'
-import { spanOf } from '../service/titles/videoTitle'
-import { newerPlace, positionOf, savePlace, saveProgress } from './progress'
+import { programmeSpanOf } from '../service/titles/videoTitle'
+import { positionFromOtherDevice, positionOf, savePosition, saveProgress } from './progress'
 import type { Panel, Session } from './session'
 import { restartPlayer } from './start'
 
@@ -33,7 +33,7 @@ export function playVideo(session: Session): void {
   if (gate) session.store.setState({ panel: GATE_PANELS[gate], panelOpener: 'playpause' })
   else if (error) restartPlayer(session)
   else {
-    const place = newerPlace(session)
+    const place = positionFromOtherDevice(session)
     if (place) session.playerHandle.current?.seek(place)
     playerStore.setState({ pausedIntentionally: false })
     session.playerHandle.current?.play()
@@ -49,14 +49,14 @@ export function pauseVideo(session: Session): void {
 }
 
 /** The viewer goes on later, perhaps on another device. */
-export function stopHere(session: Session): void {
+export function pauseAndSave(session: Session): void {
   pauseVideo(session)
   saveProgress(session)
 }
 
 /** A press on an ad leads to the advertiser's page. The ad waits meanwhile, as nobody sees it. */
-export function followAd(session: Session): boolean {
-  if (isTV() || !playerStore.getState().adsPlaying || !session.playerHandle.current?.followAd()) return false
+export function openAdClickThrough(session: Session): boolean {
+  if (isTV() || !playerStore.getState().adsPlaying || !session.playerHandle.current?.openAdClickThrough()) return false
   pauseVideo(session)
   return true
 }
@@ -65,14 +65,14 @@ export function onPlayPause(session: Session): void {
   const { stream, error } = session.store.getState()
   if (stream && !error) report(ActionType.PLAYER_PAUSED)
   if (session.playerHandle.current?.paused ?? true) playVideo(session)
-  else stopHere(session)
+  else pauseAndSave(session)
 }
 
 /** Of a programme, only what has been broadcast. */
 function lastPosition({ store, playerHandle }: Session): number {
-  const span = spanOf(store.getState().title?.programme)
+  const span = programmeSpanOf(store.getState().title?.programme)
   const end = (span ? span.end - span.start : (playerHandle.current?.duration ?? 0)) - END_MARGIN_SECONDS
-  return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceNow() - span.start) : end
+  return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceTimeSeconds() - span.start) : end
 }
 
 /** Also in a film that has failed: it may have only a piece missing. */
@@ -84,13 +84,13 @@ function maySeek({ store, playerHandle }: Session): boolean {
 
 function seekTo(session: Session, seconds: number): void {
   // On a channel that has gone on to its next programme, back into the one before too.
-  const { start = 0 } = spanOf(session.store.getState().title?.programme) ?? {}
+  const { start = 0 } = programmeSpanOf(session.store.getState().title?.programme) ?? {}
   const first = Math.min(0, positionOf(session), (session.run?.admittedFrom ?? start) - start)
   if (session.run) session.run.hasLeftLiveEdge = true
   playerStore.getState().setForcedSeekPosition(Math.max(first, Math.min(seconds, lastPosition(session))))
   if (!session.store.getState().error) return
   // There it starts anew.
-  savePlace(session, Number.POSITIVE_INFINITY)
+  savePosition(session, Number.POSITIVE_INFINITY)
   resumeSoon(session)
 }
 

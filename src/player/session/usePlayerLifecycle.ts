@@ -1,7 +1,7 @@
 // Ties a session to its page, to the keys and to the life of the application.
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
-import { onOwnMinute } from '../../app/clocks/minuteClock'
-import { serviceNow, serviceTime } from '../../app/clocks/serviceClock'
+import { onJitteredMinute } from '../../app/clocks/minuteClock'
+import { serviceTimeMs, serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { Event } from '../../app/event'
@@ -12,28 +12,28 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { onNotificationPressed } from '../../app/stores/notificationStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { isOfferOpen } from '../../commerce/service/openOffer'
-import { followTodaysGuide } from '../../content/guide/epgBundles'
+import { refreshTodaysGuideWhenDue } from '../../content/guide/epgBundles'
 import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/suppress'
-import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
-import { abilities } from '../../host/abilities'
 import { appState, type ForegroundState, onAppState, onPageHide } from '../../host/appState'
+import { capabilities } from '../../host/capabilities'
 import { casting } from '../../host/casting'
-import { onPointer } from '../../host/input/pointerSigns'
+import { onPointerActivity } from '../../host/input/pointerActivity'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
-import { whenPlacesAreKnown } from '../../profiles/service/selection/otherDevices'
+import { whenPositionsLoaded } from '../../profiles/service/selection/otherDevices'
 import { isOnDevice } from '../service/engine/streamSource'
+import { mayAutoResume } from '../service/playbackRetry'
 import { storedCopyOf } from '../service/titles/titleStream'
-import { isOfChannel, spanOf } from '../service/titles/videoTitle'
-import { goesOnByItself } from '../service/tryingAgain'
-import { leavePlayer, noteEpisodePosition, onBackKey, takeBackChoice } from './moveOn'
-import { noteProgress, saveProgress } from './progress'
+import { isBroadcastType, programmeSpanOf } from '../service/titles/videoTitle'
+import { savePositionIfChanged, saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
-import { noteSkipSegment } from './skipping'
-import { goOnWaiting, restartSleepTimer } from './sleepTimer'
-import { followClock, restartPlayer, startPlayer, stopPlayer } from './start'
+import { updateSkipSegment } from './skipping'
+import { continueSleepTimer, restartSleepTimer } from './sleepTimer'
+import { onMinuteTick, restartPlayer, startPlayer, stopPlayer } from './start'
+import { cancelChannelChoice, leavePlayer, onBackKey, updateNextEpisodeOffer } from './switchTitle'
 import { pauseVideo, playVideo } from './transport'
 
 /** It plays while its page is in front, and begins anew when the route is opened anew. */
@@ -46,7 +46,7 @@ export function usePlayerLifecycle(session: Session, route: Route): void {
   // When a page is closed from outside, the engine is gone by the time that the session ends.
   useLayoutEffect(() => () => saveProgress(session), [session])
   useFocusEffectBackHandler(() => {
-    if (!takeBackChoice(session)) onBackKey(session)
+    if (!cancelChannelChoice(session)) onBackKey(session)
     return true
   }, [session])
 }
@@ -65,22 +65,22 @@ const startedRoutes = new WeakSet<Route>()
 
 function runSession(session: Session, route: Route): () => void {
   const { store } = session
-  if (session.isPlaylist && startedRoutes.has(route) && !session.nameOwnTitle) goOnWaiting(session)
+  if (session.isPlaylist && startedRoutes.has(route) && !session.restoreNavState) continueSleepTimer(session)
   else restartSleepTimer(session)
-  if (startedRoutes.has(route) && session.nameOwnTitle) restartPlayer(session)
+  if (startedRoutes.has(route) && session.restoreNavState) restartPlayer(session)
   else {
     session.startType = String(route.params?.startType ?? '')
     startedRoutes.add(route)
     void startPlayer(session)
   }
 
-  const saving = setInterval(noteProgress, PROFILE_UPDATE_TIMEOUT_MS, session)
+  const saving = setInterval(savePositionIfChanged, PROFILE_UPDATE_TIMEOUT_MS, session)
   const ends = [
     () => clearInterval(saving),
     onPageHide(() => saveProgress(session)),
     onAppState(state => followAppState(session, state)),
     deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
-      if (isConnectedToNetwork !== before.isConnectedToNetwork) followConnection(session, isConnectedToNetwork)
+      if (isConnectedToNetwork !== before.isConnectedToNetwork) onConnectionChange(session, isConnectedToNetwork)
     }),
     casting.onChange(() => {
       const { stream } = store.getState()
@@ -88,27 +88,27 @@ function runSession(session: Session, route: Route): () => void {
     }),
     Event.subscribe('player_reload', () => void startPlayer(session)),
     Event.subscribe('onPlayerTimeUpdate', (position: number) => {
-      noteEpisodePosition(session, position)
-      noteSkipSegment(session, position)
+      updateNextEpisodeOffer(session, position)
+      updateSkipSegment(session, position)
     }),
-    Event.subscribe('onSeekPositionUpdate', (position: number) => noteSkipSegment(session, position)),
+    Event.subscribe('onSeekPositionUpdate', (position: number) => updateSkipSegment(session, position)),
     onNotificationPressed(() => leavePlayer(session)),
-    onPointer(() => restartSleepTimer(session)),
-    isOfChannel(session.type) ? onOwnMinute(() => followClock(session)) : () => {},
+    onPointerActivity(() => restartSleepTimer(session)),
+    isBroadcastType(session.type) ? onJitteredMinute(() => onMinuteTick(session)) : () => {},
   ]
   return () => {
     stopPlayer(session)
     for (const end of ends) end()
     session.endTimers()
     session.endMeasuring?.()
-    store.setState({ zapperIndex: undefined, osdNumber: undefined, asksIfAwake: false })
+    store.setState({ zapperIndex: undefined, osdNumber: undefined, showsSleepPrompt: false })
     session.controls.hideControls()
     playerStore.setState({ seekingEnabled: false })
   }
 }
 
 /** What has failed goes on when the network is back. Without one, a title that is on the device goes on from there. */
-export function followConnection(session: Session, isConnected: boolean): void {
+export function onConnectionChange(session: Session, isConnected: boolean): void {
   const { title, stream, error, gate, isPlayerReady } = session.store.getState()
   // Headphones and a locked phone pause it without a word.
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
@@ -126,20 +126,20 @@ let leftAt = 0
 function isLongOver({ store, type, run }: Session): boolean {
   const { seekingEnabled, pausedIntentionally } = playerStore.getState()
   // Where nobody can be behind, the clock has named today's programme already.
-  const end = seekingEnabled ? (spanOf(store.getState().title?.programme)?.end ?? Infinity) : 0
+  const end = seekingEnabled ? (programmeSpanOf(store.getState().title?.programme)?.end ?? Infinity) : 0
   // What was only held back has shown nothing that one could go on from.
   const keepsPlace = pausedIntentionally && run?.playingSince && !isPhone() && !isTablet()
-  return type === 'Channels' && !keepsPlace && serviceNow() - Math.max(end, leftAt) > LONG_OVER_SECONDS
+  return type === 'Channels' && !keepsPlace && serviceTimeSeconds() - Math.max(end, leftAt) > LONG_OVER_SECONDS
 }
 
 async function showWhatIsOn(session: Session, plays: boolean): Promise<void> {
   const { run } = session
   // By yesterday's guide it would start without its programme.
-  await followTodaysGuide()
+  await refreshTodaysGuideWhenDue()
   if (session.run !== run) return
   const hasPressedPlay = session.playerHandle.current?.paused === false
   // Another viewing, with an ad of its own.
-  session.nameOwnTitle?.()
+  session.restoreNavState?.()
   void startPlayer(session)
   if (!plays && !hasPressedPlay) pauseVideo(session)
 }
@@ -147,16 +147,16 @@ async function showWhatIsOn(session: Session, plays: boolean): Promise<void> {
 /** What other devices have changed is being read just now. */
 async function goOn(session: Session): Promise<void> {
   const { run } = session
-  await whenPlacesAreKnown()
+  await whenPositionsLoaded()
   if (session.run === run) playVideo(session)
 }
 
 export function followAppState(session: Session, state: ForegroundState): void {
   const { stream, error } = session.store.getState()
   if (state === 'background') {
-    leftAt = serviceNow()
+    leftAt = serviceTimeSeconds()
     saveProgress(session)
-    if (abilities().closesHiddenFilm) leavePlayer(session)
+    if (capabilities().closesHiddenFilm) leavePlayer(session)
     else if (isTV()) session.playerHandle.current?.pause()
     else {
       // A panel or the controls may draw the offer.
@@ -172,7 +172,7 @@ export function followAppState(session: Session, state: ForegroundState): void {
   restartSleepTimer(session)
   const { seekingEnabled, adsPlaying, pausedIntentionally } = playerStore.getState()
   const cannotPause = !seekingEnabled || (adsPlaying && !pausedIntentionally)
-  const resumes = isTV() || (cannotPause && goesOnByItself(leftAt * 1000, serviceTime()))
+  const resumes = isTV() || (cannotPause && mayAutoResume(leftAt * 1000, serviceTimeMs()))
   if (stream && !error && session.playerHandle.current?.paused) {
     if (isLongOver(session)) void showWhatIsOn(session, resumes)
     else if (resumes) void goOn(session)

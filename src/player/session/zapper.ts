@@ -1,15 +1,15 @@
 // Changing channels by the arrows and by number. Only the channel on which the viewer comes to rest is played.
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
-import { programsOf } from '../../content/guide/programsOf'
-import { findChannelPlace } from '../../content/playback/channelList'
+import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
+import { findChannelPosition } from '../../content/playback/channelList'
 import type { ContentItem } from '../../schemas/contentItem'
 import { gateOf } from '../service/titles/gates'
 import { neighbourOf, type Step } from '../service/titles/neighbours'
-import { bareStreamOf } from '../service/titles/titleStream'
-import { asOffered, type Unit } from '../service/titles/videoTitle'
-import { playBehindPanel } from './moveOn'
+import { streamWithoutAds } from '../service/titles/titleStream'
+import { type PlayableUnit, withRefreshedItem } from '../service/titles/videoTitle'
 import type { Session } from './session'
+import { switchTitleBehindPanel } from './switchTitle'
 
 const SETTLE_MS = 1000
 /** Longer than the time between two repeats of a held key. */
@@ -32,15 +32,15 @@ export function zap(session: Session, step: Step): void {
     store.setState({ zapperIndex: isOther ? 0 : undefined })
     if (!isOther) return
     session.timer('zap', SETTLE_MS, () => store.setState({ zapperIndex: undefined }))
-    playBehindPanel(session, shown.choose)
+    switchTitleBehindPanel(session, shown.choose)
   })
 }
 
 async function preload(session: Session, item: ContentItem): Promise<void> {
-  const programme = programsOf(item).program ?? undefined
-  const title = asOffered({ type: 'Channels', item, unit: item as Unit, programme })
+  const programme = findCurrentChannelProgram(item).program ?? undefined
+  const title = withRefreshedItem({ type: 'Channels', item, unit: item as PlayableUnit, programme })
   if (gateOf(title, session.openedLevel)) return
-  const stream = await bareStreamOf(title).catch(() => undefined)
+  const stream = await streamWithoutAds(title).catch(() => undefined)
   if (stream) session.playerHandle.current?.preload(stream)
 }
 
@@ -60,9 +60,9 @@ export function typeDigit(session: Session, digit: string): void {
         each.number &&
         Number(each.number) === osdNumber &&
         isForThisAge(each) &&
-        findChannelPlace(each._id) !== undefined,
+        findChannelPosition(each._id) !== undefined,
     )
-    const place = item && item._id !== store.getState().title?.item._id && findChannelPlace(item._id)
-    if (place) playBehindPanel(session, () => channels.setNavState({ item, ...place }))
+    const place = item && item._id !== store.getState().title?.item._id && findChannelPosition(item._id)
+    if (place) switchTitleBehindPanel(session, () => channels.setNavState({ item, ...place }))
   })
 }

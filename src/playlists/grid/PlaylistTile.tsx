@@ -1,13 +1,13 @@
 import { isPhone } from '../../app/device/platform'
-import { memo, useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo, useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { Pressable } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useRailStyles } from '../../styles/elementStyles'
-import { ON_PAGE, quietOnPage } from '../../styles/pageColors'
+import { mutedOnPageColor, ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { TileProps } from '../../tiles/tileProps'
 import { formatPlaylistCount, getPlaylistCoverImages } from '../service/hydration'
 import type { PlaylistKind } from '../service/playlistModel'
@@ -102,7 +102,7 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
           testID="playlist_tile_name"
           numberOfLines={1}
           style={{
-            color: texts?.title_color || ON_PAGE,
+            color: texts?.title_color || ON_PAGE_COLOR,
             fontSize: getFontSize('text-base'),
             fontWeight: texts?.title_bold ? 'bold' : 'normal',
           }}
@@ -116,7 +116,7 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
             marginTop: s(2),
             // The line keeps its place until the number is known.
             minHeight: getFontSize('text-sm') * 1.2,
-            color: texts?.subtext_color || quietOnPage('#b3b3b3'),
+            color: texts?.subtext_color || mutedOnPageColor('#b3b3b3'),
             fontSize: getFontSize('text-sm'),
             fontWeight: texts?.subtext_bold ? 'bold' : 'normal',
           }}

@@ -1,8 +1,8 @@
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
 import { useEffect, useRef, useState } from 'react'
-import { useMemo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -15,7 +15,7 @@ import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActi
 import { resolvePlaylistImage } from '../grid/artwork'
 import { PlaylistEmptyArt } from '../grid/PlaylistEmptyArt'
 import { formatPlaylistCount, getPlaylistCoverImages, unitPlaylistSources } from '../service/hydration'
-import { kindForContentType, type SaveTarget, settleTarget } from '../service/playlistModel'
+import { kindForContentType, normalizeTarget, type SaveTarget } from '../service/playlistModel'
 import {
   addToPlaylists,
   createPlaylist,
@@ -28,7 +28,7 @@ import { usePlaylistParents } from '../usePlaylistParents'
 type Props = { payload: SaveTarget; onClose: () => void }
 
 export function SaveToPlaylist({ payload, onClose }: Props) {
-  const [target] = useState(() => settleTarget(payload))
+  const [target] = useState(() => normalizeTarget(payload))
   const kind = kindForContentType(target.type)
   const stored = useProfileStore(state => state.profileStripped?.playlists)
   const playlists = useMemo(() => (kind ? getPlaylists(kind, stored) : []), [kind, stored])

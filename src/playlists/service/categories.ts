@@ -2,34 +2,34 @@
 import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
 import { uiStore } from '../../app/stores/uiStore'
-import { changeCurrentProfileSoon } from '../../profiles/service/pendingIntents'
+import { changeCurrentProfileDebounced } from '../../profiles/service/documentSync'
 import {
   CATEGORY_SCREEN_TYPES,
-  renewOwnCategoriesOf,
+  refreshScreenCategories,
   selectedCategory,
-} from '../../profiles/service/selection/ownCategories'
+} from '../../profiles/service/selection/profileCategories'
 import type { ProfileData } from '../../schemas/profiles'
 import { type CategoryChange, categoryNameError } from './categoryModel'
 
 type Categories = ProfileData['customCategories']
 
 /** Whether a viewer can give this screen categories. */
-export const takesOwnCategories = (screen: string): boolean =>
+export const supportsCustomCategories = (screen: string): boolean =>
   screen in CATEGORY_SCREEN_TYPES && hasContentAdapter(screen)
 
 /** Newest first, as the screen shows them. */
-export const ownCategoryNames = (screen: string, categories: Categories): string[] =>
+export const customCategoryNames = (screen: string, categories: Categories): string[] =>
   (categories ?? []).flatMap(({ contentType, name }) => (contentType === screen && name ? name : [])).reverse()
 
 /** The current category of the screen, if the viewer made it. */
-export function currentOwnCategory(screen: string): string | undefined {
+export function currentCustomCategory(screen: string): string | undefined {
   const type = CATEGORY_SCREEN_TYPES[screen]
   const category = type && selectedCategory(type)
   return category?.categoryType ? undefined : category?.customName
 }
 
 function change(screen: string, made: CategoryChange, name?: string): void {
-  changeCurrentProfileSoon(made)
+  changeCurrentProfileDebounced(made)
   showCategories(screen, name)
 }
 
@@ -37,11 +37,12 @@ function change(screen: string, made: CategoryChange, name?: string): void {
 export function showCategories(screen: string, name?: string): void {
   const { profileStripped } = profileStore.getState()
   if (!profileStripped || !hasContentAdapter(screen)) return
-  renewOwnCategoriesOf(screen, profileStripped, name)
+  refreshScreenCategories(screen, profileStripped, name)
   uiStore.setState({ categoryEditTimestamp: Date.now() })
 }
 
-const namesOf = (screen: string) => ownCategoryNames(screen, profileStore.getState().profileStripped?.customCategories)
+const namesOf = (screen: string) =>
+  customCategoryNames(screen, profileStore.getState().profileStripped?.customCategories)
 
 /** These two give the key of the text that says what is wrong with the name. */
 export function createCategory(screen: string, given: string): string | undefined {
@@ -56,7 +57,11 @@ export function renameCategory(screen: string, name: string, given: string): str
   const others = namesOf(screen).filter(one => one !== name)
   const error = categoryNameError(others, to)
   if (!error && to !== name) {
-    change(screen, { kind: 'categoryRenamed', screen, name, to }, currentOwnCategory(screen) === name ? to : undefined)
+    change(
+      screen,
+      { kind: 'categoryRenamed', screen, name, to },
+      currentCustomCategory(screen) === name ? to : undefined,
+    )
   }
   return error
 }
@@ -69,11 +74,11 @@ export const setListCategory = (screen: string, list: 'haveFavorites' | 'haveWat
 
 const NONE: string[] = []
 
-export const titlesOf = (screen: string, name: string): string[] =>
+export const categoryTitleIds = (screen: string, name: string): string[] =>
   profileStore
     .getState()
     .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? NONE
 
 /** Kept at once. The screen follows with `showCategories`. */
-export const chooseTitles = (screen: string, name: string, ids: string[], desired = true): boolean =>
-  changeCurrentProfileSoon({ kind: 'categoryTitles', screen, name, ids, desired })
+export const updateCategoryTitles = (screen: string, name: string, ids: string[], desired = true): boolean =>
+  changeCurrentProfileDebounced({ kind: 'categoryTitles', screen, name, ids, desired })

@@ -2,21 +2,21 @@
 import type { ProfileData } from '../../schemas/profiles'
 
 type OwnLists = 'haveFavorites' | 'haveWatchlist'
-type Place = { screen: string; name: string }
+type CategoryRef = { screen: string; name: string }
 
 /** `screen` is the name of the screen that shows the category. */
 export type CategoryChange =
   | { kind: 'ownList'; list: OwnLists; screen: string; desired: boolean }
-  | ({ kind: 'categoryCreated' | 'categoryDeleted' } & Place)
-  | ({ kind: 'categoryRenamed'; to: string } & Place)
-  | ({ kind: 'categoryTitles'; ids: string[]; desired: boolean } & Place)
+  | ({ kind: 'categoryCreated' | 'categoryDeleted' } & CategoryRef)
+  | ({ kind: 'categoryRenamed'; to: string } & CategoryRef)
+  | ({ kind: 'categoryTitles'; ids: string[]; desired: boolean } & CategoryRef)
 
 const MAX_CATEGORY_NAME_LENGTH = 50
 
 type Categories = NonNullable<ProfileData['customCategories']>
 
 const isAt =
-  ({ screen, name }: Place) =>
+  ({ screen, name }: CategoryRef) =>
   (one: Categories[number]) =>
     one.contentType === screen && one.name === name
 

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { files, openStorage } from '../../content/storage.fixture'
+import { files, stubStorage } from '../../content/storage.fixture'
 import { setOwner } from '../../profiles/service/owner'
 import { addToPlaylists, resolvePlaylist } from './playlists'
 
@@ -16,7 +16,7 @@ test.each<[string, catalogue: string[], outcome: string]>([
   ['while one is missing that still has details', ids.slice(0, -1), 'limit_reached'],
 ])('a full playlist loses nothing %s', async (_, catalogue, outcome) => {
   registerAdapters()
-  openStorage()
+  stubStorage()
   files.set('albums/details/al99_details.json', { _id: 'al99' })
   onTestFinished(() => void vi.unstubAllGlobals())
   const load = (albums: string[]) =>

@@ -6,8 +6,8 @@ import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { setTranslations } from '../../app/texts/texts'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { recordWithheld } from '../../content/catalogue/completeness'
-import { files, openStorage, requests } from '../../content/storage.fixture'
+import { recordGeoBlocked } from '../../content/catalogue/completeness'
+import { files, requests, stubStorage } from '../../content/storage.fixture'
 import {
   dedupeFlatById,
   formatPlaylistCount,
@@ -33,7 +33,7 @@ const SERIES = { type: 'Series', id: 's1', season: 2 }
 const PODCAST = { type: 'Podcasts', id: 'po1', all: true }
 
 beforeEach(async () => {
-  openStorage()
+  stubStorage()
   abandonSignIn()
   setTranslations([{ language: 'English', translations: { items: 'items' } }])
   const content = contentStore.getState()
@@ -194,11 +194,11 @@ test('a film whose time is over, or that this country lacks, is in no playlist e
     { _id: 'm4', name: 'Abroad' },
   ]
   await contentStore.getState().setBundlesByConfig('Movies', { categories: [{ movies: films }] })
-  recordWithheld('Movies', new Set(['m4']))
+  recordGeoBlocked('Movies', new Set(['m4']))
   const all = playlist(...['m1', 'm3', 'm4'].map(id => ({ type: 'Movies', id })))
   expect(hydratePlaylistEntries(all).map(({ title }) => title)).toEqual(['Tide'])
   expect(formatPlaylistCount(all)).toBe('1 items')
-  recordWithheld('Movies', new Set())
+  recordGeoBlocked('Movies', new Set())
 })
 
 test('what was bought or has ended since a title was fetched counts at once', async () => {

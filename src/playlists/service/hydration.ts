@@ -1,6 +1,6 @@
 // What the entries of a playlist stand for: titles, the units that play, the rows of its page, its covers.
 
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { customerCountry } from '../../app/items/ageRating'
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { parseDurationToSeconds } from '../../app/items/duration'
@@ -10,7 +10,13 @@ import { FIELD_SHAPE, firstPicture } from '../../content/catalogue/audioImages'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { getCachedPlaylistParent, hasChildren, isPlaylistParentNotFound, parentOf, unitsKeyOf } from './parentsCache'
+import {
+  getCachedPlaylistParent,
+  getPlaylistParent,
+  hasChildren,
+  isPlaylistParentNotFound,
+  unitsKeyOf,
+} from './parentsCache'
 import { entryKey, isSingleType, type PlaylistEntry, type SaveTarget } from './playlistModel'
 
 type ImageShape = 'widescreen' | 'square' | 'poster'
@@ -74,7 +80,7 @@ export type PlaylistUnitRow = Presented & {
 function childrenOf(parent: ContentItem, type: string, season?: PlaylistEntry['season']): readonly UnitRecord[] {
   const field = unitsKeyOf(type)
   if (field === 'seasons') {
-    const { seasons = [] } = filterSeriesSeasons(parent, serviceNow(), customerCountry())
+    const { seasons = [] } = filterSeriesSeasons(parent, serviceTimeSeconds(), customerCountry())
     const chosen = season == null ? seasons : seasons.filter(({ number }) => Number(number) === Number(season))
     return chosen.flatMap(({ episodes }) => (episodes ?? []) as UnitRecord[])
   }
@@ -134,7 +140,7 @@ function presentUnit(type: string, unit: UnitRecord, parent: ContentItem): Prese
 }
 
 function hydrateOne(stored: PlaylistEntry): HydratedPlaylistEntry | undefined {
-  const parent = parentOf(stored)
+  const parent = getPlaylistParent(stored)
   if (!parent) return undefined
   const { type, season, subId } = stored
   const key = entryKey(stored)
@@ -220,7 +226,7 @@ export function unitPlaylistSources({ items }: Playlist, target: SaveTarget): Pl
     if (isFilm || entryKey(entry) === key) return sourceOf(entry, 'single')
     const mayHold = target.subId && type === target.type && id === target.id && !subId
     if (!mayHold || excluded.includes(target.subId!)) return []
-    const parent = parentOf(entry)
+    const parent = getPlaylistParent(entry)
     const isHeld = parent && childrenOf(parent, type, season).some(({ _id }) => _id === target.subId)
     return isHeld ? sourceOf(entry, 'group') : []
   })
@@ -238,7 +244,7 @@ function countPlaylistUnits(playlist: Playlist): { count: number; provisional: b
 function isAwaited(entry: PlaylistEntry): boolean {
   const { type, id } = entry
   if (!findContentAdapter(type) || isPlaylistParentNotFound(type, id)) return false
-  const parent = parentOf(entry)
+  const parent = getPlaylistParent(entry)
   if (!parent) return true
   return !isSingleType(type) && !getCachedPlaylistParent(type, id) && !hasChildren(type, parent)
 }
@@ -254,7 +260,7 @@ export function getPlaylistCoverImages({ items }: Playlist, most: number): { ima
   const covers = new Map<string, { image: string; type: string }>()
   for (const entry of items) {
     if (covers.size === most) break
-    const parent = parentOf(entry)
+    const parent = getPlaylistParent(entry)
     const image = parent && isVisible(parent) && titleImageOf(parent, entry).imageSource
     if (image && !covers.has(image)) covers.set(image, { image, type: entry.type })
   }

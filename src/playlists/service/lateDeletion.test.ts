@@ -1,6 +1,6 @@
 // Something was deleted or renamed on a tablet without a connection. It has one again two weeks later.
 import { expect, test, vi } from 'vitest'
-import { openHousehold, useSkippableTime } from '../../profiles/service/household.fixture'
+import { installFakeTimers, openHousehold } from '../../profiles/service/household.fixture'
 
 type Device = Awaited<ReturnType<Awaited<ReturnType<typeof openHousehold>>['annasDevice']>>
 
@@ -16,7 +16,7 @@ test.each<[string, (tablet: Device) => unknown, (television: Device) => unknown]
   [
     'a category that was used since keeps what came into it',
     tablet => tablet.deleteCategory('Movies', 'Rainy days'),
-    television => television.chooseTitles('Movies', 'Rainy days', ['new'], true),
+    television => television.updateCategoryTitles('Movies', 'Rainy days', ['new'], true),
   ],
   [
     'a playlist that was renamed since keeps its name',
@@ -24,7 +24,7 @@ test.each<[string, (tablet: Device) => unknown, (television: Device) => unknown]
     television => television.renamePlaylist(WEEKEND, 'new'),
   ],
 ])('%s', async (_, change, changeSince) => {
-  useSkippableTime()
+  installFakeTimers()
   const home = await openHousehold()
   const stored = async () => {
     const { playlists, customCategories = [] } = await home.profile()

@@ -1,11 +1,11 @@
 // The titles that playlists point to. The catalogue often lacks their episodes or songs, and titles that have left it
 // altogether: their details are fetched and kept for a while.
-import { currentSignIn } from '../../account/service/signIn/signInNumber'
+import { createSignInGuard } from '../../account/service/signIn/signInNumber'
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { isFinal } from '../../content/fetchJson'
+import { isFinalResponse } from '../../content/fetchJson'
 import type { ContentItem } from '../../schemas/contentItem'
 import { isSingleType, kindForContentType, type SaveTarget } from './playlistModel'
 
@@ -34,11 +34,11 @@ const empty = (): Tables => ({
   joined: new Map(),
 })
 
-let held = { isCurrent: currentSignIn(), tables: empty() }
+let held = { isCurrent: createSignInGuard(), tables: empty() }
 
 /** One account's titles are no business of the next one, and one that signs in again may see others. */
 function tables(): Tables {
-  if (!held.isCurrent()) held = { isCurrent: currentSignIn(), tables: empty() }
+  if (!held.isCurrent()) held = { isCurrent: createSignInGuard(), tables: empty() }
   return held.tables
 }
 
@@ -53,7 +53,7 @@ export const isPlaylistParentNotFound = (type: string, id: string): boolean =>
   isFresh(tables().misses.get(keyOf(type, id)))
 
 /** The title as far as it is known. The same record for as long as its sources are the same. */
-export function parentOf({ type, id }: SaveTarget): ContentItem | undefined {
+export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undefined {
   const listed = findContentAdapter(type)?.getFlatList().get(id)
   const cached = findContentAdapter(type) && getCachedPlaylistParent(type, id)
   if (!listed || !cached) return cached ?? listed
@@ -139,7 +139,7 @@ function load(all: Tables, key: string, { type, id }: SaveTarget): Promise<void>
   const { fetched, misses, inFlight } = all
   const keep = (answer: DetailsFetchResult | undefined) => {
     inFlight.delete(key)
-    if (answer) all.failures = isFinal(answer) ? 0 : all.failures + 1
+    if (answer) all.failures = isFinalResponse(answer) ? 0 : all.failures + 1
     if (all.failures >= MOST_FAILURES) sendAway(all)
     else giveTurns(all)
     misses.delete(key)

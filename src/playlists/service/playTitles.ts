@@ -1,11 +1,11 @@
 // Plays the units of several titles as one queue. It waits only for the title that it begins with: the others join the
 // queue while it plays.
-import { inTime } from '../../app/requests/inTime'
+import { withTimeout } from '../../app/requests/withTimeout'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { audioStore } from '../../audio/service/audioStore'
 import { shuffleArray } from '../../content/adapters/audio/subItems'
-import { pressAndWait } from '../../content/playback/miniPlayerPress'
+import { awaitUnlessSuperseded } from '../../content/playback/miniPlayerPress'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import { buildPlaylistQueue } from '../../content/playback/queueBuilders'
 import { dedupeFlatById, type PlaylistUnit } from './hydration'
@@ -37,7 +37,7 @@ async function findFirst(titles: Titles, { startUnitId, shuffle }: StartOptions)
   const pressed = startUnitId && (await findSoonest(titles, units => units.find(({ id }) => id === startUnitId)))
   if (pressed) return pressed
   if (shuffle) {
-    await inTime(Promise.all(titles), TOGETHER_MS)
+    await withTimeout(Promise.all(titles), TOGETHER_MS)
     const any = await findSoonest(shuffleArray(titles), units => firstPlayable(shuffleArray(units)))
     if (any) return any
   }
@@ -65,7 +65,7 @@ export async function playTitles(
       known[at] = await title
     }),
   )
-  const first = await pressAndWait(findFirst(titles, options))
+  const first = await awaitUnlessSuperseded(findFirst(titles, options))
   if (!first || first === 'overtaken' || currentProfileId() !== profileId) return
 
   const queue = buildPlaylistQueue([first])
@@ -87,7 +87,7 @@ export async function playTitles(
   open(queue)
   let isComplete: unknown
   while (!isComplete) {
-    isComplete = await inTime(all, TOGETHER_MS)
+    isComplete = await withTimeout(all, TOGETHER_MS)
     if (currentProfileId() !== profileId) return
     grow()
   }

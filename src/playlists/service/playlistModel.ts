@@ -45,7 +45,7 @@ export const kindForContentType = (type = ''): PlaylistKind | undefined =>
 export const isDefaultPlaylistId = (id: string) => defaultKindOf(id) !== undefined
 
 /** A film has one form, whoever names it: it isn't a collection that could be in a playlist as a whole. */
-export function settleTarget<Target extends SaveTarget>(target: Target): Target {
+export function normalizeTarget<Target extends SaveTarget>(target: Target): Target {
   const { all, ...single } = normalizeEntryShape(target)
   return (all && !isSingleType(target.type) ? { ...single, all } : single) as Target
 }
@@ -74,7 +74,7 @@ export function playlistMutationKey(mutation: PlaylistMutation): string {
   }
 }
 
-export const customOf = (playlists: UserPlaylists | undefined, kind: string | undefined) =>
+export const customPlaylistsOfKind = (playlists: UserPlaylists | undefined, kind: string | undefined) =>
   (playlists?.custom ?? []).filter(one => one.kind === kind)
 
 type Result = { playlists: UserPlaylists; outcome: 'mutated' | 'no-op' | 'unsupported' }
@@ -106,7 +106,7 @@ function changedBy(
   switch (mutation?.op) {
     case 'create': {
       const { name, kind, at } = mutation
-      if (named || customOf(playlists, kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND) return undefined
+      if (named || customPlaylistsOfKind(playlists, kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND) return undefined
       return { ...playlists, custom: [...custom, { id, name, kind, items: [], createdAt: at, updatedAt: at }] }
     }
     case 'rename': {
@@ -126,9 +126,9 @@ function changedBy(
 }
 
 /** Whether there was no room left for a new playlist when it came to the storage. */
-export function wasRefused(stored: UserPlaylists | undefined, mutation: PlaylistMutation): boolean {
+export function wasCreationRefused(stored: UserPlaylists | undefined, mutation: PlaylistMutation): boolean {
   if (mutation.op !== 'create' || stored?.custom?.some(({ id }) => id === mutation.playlistId)) return false
-  return customOf(stored, mutation.kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND
+  return customPlaylistsOfKind(stored, mutation.kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND
 }
 
 export const isFull = (items: readonly PlaylistEntry[], isMissing: IsMissing): boolean =>
@@ -190,7 +190,7 @@ function itemsAfter(items: PlaylistEntry[], kind: string, mutation: ItemMutation
     if (!held || at <= held.addedAt || held.excluded?.includes(unitId)) return undefined
     return replaced(held, { ...held, excluded: [...(held.excluded ?? []), unitId] })
   }
-  const item = settleTarget(mutation.item)
+  const item = normalizeTarget(mutation.item)
   if (kindForContentType(item.type) !== kind) return undefined
   const held = items.find(one => entryKey(one) === entryKey(item))
   if (!held) return isFull(items, isMissing) ? undefined : [...items, item]

@@ -1,5 +1,5 @@
 import type { UserPlaylists } from '../../schemas/userPlaylists'
-import { customOf, MAX_CUSTOM_PLAYLISTS_PER_KIND, type PlaylistKind } from './playlistModel'
+import { customPlaylistsOfKind, MAX_CUSTOM_PLAYLISTS_PER_KIND, type PlaylistKind } from './playlistModel'
 
 const MAX_PLAYLIST_NAME_LENGTH = 50
 
@@ -16,7 +16,7 @@ export function validatePlaylistName(
 ): PlaylistNameError | undefined {
   const { length } = name.trim()
   if (length === 0 || length > MAX_PLAYLIST_NAME_LENGTH) return 'invalid_name'
-  const ofKind = customOf(playlists, kind)
+  const ofKind = customPlaylistsOfKind(playlists, kind)
   const others = ofKind.filter(({ id }) => id !== renamedId).map(one => plain(one.name))
   if ([plain(defaultName), ...others].includes(plain(name))) return 'duplicate_name'
   return renamedId === undefined && ofKind.length >= MAX_CUSTOM_PLAYLISTS_PER_KIND ? 'limit_reached' : undefined

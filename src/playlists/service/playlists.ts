@@ -1,10 +1,10 @@
 // The playlists of the current profile. Every change shows before these functions return, and is sent by the queue of
 // the profile's changes.
-import { serviceTime } from '../../app/clocks/serviceClock'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
-import { isMissing, nameOfEntry } from '../../profiles/service/lists/missingTitles'
-import { changeCurrentProfileSoon } from '../../profiles/service/pendingIntents'
+import { changeCurrentProfileDebounced } from '../../profiles/service/documentSync'
+import { isMissing, missingPlaylistEntryKey } from '../../profiles/service/lists/missingTitles'
 import { pruneStaleProfileData } from '../../profiles/service/selection/pruneStaleProfileData'
 import type { UserPlaylists } from '../../schemas/userPlaylists'
 import { type PlaylistEntrySource, type PlaylistUnitRow, unitPlaylistSources } from './hydration'
@@ -16,11 +16,11 @@ import {
   isDefaultPlaylistId,
   isFull,
   kindForContentType,
+  normalizeTarget,
   type PlaylistEntry,
   type PlaylistKind,
   type PlaylistMutation,
   type SaveTarget,
-  settleTarget,
 } from './playlistModel'
 import { type PlaylistNameError, validatePlaylistName } from './playlistNames'
 
@@ -39,7 +39,7 @@ export const defaultPlaylistName = (): string => getTranslation('default_playlis
 const currentProfile = () => profileStore.getState().profileStripped
 const storedPlaylists = (): UserPlaylists | undefined => currentProfile()?.playlists
 
-const mutate = (mutation: PlaylistMutation) => changeCurrentProfileSoon({ kind: 'playlist', mutation })
+const mutate = (mutation: PlaylistMutation) => changeCurrentProfileDebounced({ kind: 'playlist', mutation })
 
 const NO_ITEMS: readonly PlaylistEntry[] = []
 type Stored = { items?: unknown; updatedAt?: unknown }
@@ -86,7 +86,7 @@ export function createPlaylist(name: string, kind: PlaylistKind): { id: string }
   if (!currentProfile()) return { error: 'not_found' }
   const error = validatePlaylistName(storedPlaylists(), { name, kind, defaultName: defaultPlaylistName() })
   if (error) return { error }
-  const at = serviceTime()
+  const at = serviceTimeMs()
   const playlistId = `pl_${at.toString(36)}${randomText()}`
   mutate({ op: 'create', playlistId, name: name.trim(), kind, at })
   return { id: playlistId }
@@ -106,7 +106,7 @@ export function renamePlaylist(id: string, name: string): Outcome {
   const check = { name, kind: playlist.kind, defaultName: defaultPlaylistName(), renamedId: id }
   const error = validatePlaylistName(storedPlaylists(), check)
   if (error) return { error }
-  mutate({ op: 'rename', playlistId: id, name: name.trim(), at: serviceTime() })
+  mutate({ op: 'rename', playlistId: id, name: name.trim(), at: serviceTimeMs() })
   return { ok: true }
 }
 
@@ -119,10 +119,10 @@ export function deletePlaylist(id: string): Outcome {
 }
 
 const hasNoPlace = ({ items }: ResolvedPlaylist) =>
-  isFull(items, entry => isMissing(currentProfile() ?? {}, nameOfEntry(entry)))
+  isFull(items, entry => isMissing(currentProfile() ?? {}, missingPlaylistEntryKey(entry)))
 
 // A clock that is behind that of the device which added the entry must not make the removal void.
-const laterThan = (entry: PlaylistEntry) => Math.max(serviceTime(), entry.addedAt + 1)
+const laterThan = (entry: PlaylistEntry) => Math.max(serviceTimeMs(), entry.addedAt + 1)
 
 const removeEntry = (playlistId: string, entry: PlaylistEntry) =>
   mutate({ op: 'removeItem', playlistId, entryKey: entryKey(entry), at: laterThan(entry) })
@@ -138,7 +138,7 @@ export async function addToPlaylists(
   const profileId = currentProfile()?.id
   const results: Record<string, AddResult> = {}
   if (!kind || !profileId) return results
-  const item: PlaylistEntry = { ...settleTarget(target), addedAt: serviceTime() }
+  const item: PlaylistEntry = { ...normalizeTarget(target), addedAt: serviceTimeMs() }
   for (const playlistId of playlistIds) {
     const playlist = resolvePlaylist(playlistId)
     // What has left the catalogue since makes room.

@@ -6,7 +6,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
-import { files, openStorage, requests } from '../../content/storage.fixture'
+import { files, requests, stubStorage } from '../../content/storage.fixture'
 import { recordName } from '../../downloads/service/records'
 import { registryStore, taskKey } from '../../downloads/service/registry'
 import { pressBack } from '../../host/input/backKey'
@@ -22,7 +22,7 @@ const SOLD = { payperview: { enable: true, currencies: [{ credits_rented: 3 }] }
 
 beforeEach(() => {
   registryStore.setState({ tasks: [], byKey: new Map() })
-  openStorage()
+  stubStorage()
   abandonSignIn()
   contentStore.getState().reset()
   opened.length = 0

@@ -1,6 +1,6 @@
 // Playlists and categories of one profile on several devices, with and without a connection.
 import { expect, test, vi } from 'vitest'
-import { film, idsOf, openHousehold, useSkippableTime } from '../../profiles/service/household.fixture'
+import { film, idsOf, installFakeTimers, openHousehold } from '../../profiles/service/household.fixture'
 
 type Household = Awaited<ReturnType<typeof openHousehold>>
 type Device = Awaited<ReturnType<Household['annasDevice']>>
@@ -33,12 +33,12 @@ test('two devices that were offline lose nothing of what either has done', async
   await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [road, 'pl_weekend'])
   tv.renamePlaylist('pl_weekend', 'Sunday')
   tv.createCategory('Movies', 'Sun')
-  tv.chooseTitles('Movies', 'Rainy days', ['m1'])
+  tv.updateCategoryTitles('Movies', 'Rainy days', ['m1'])
 
   await tablet.addToPlaylists({ type: 'Movies', id: 'm2' }, ['pl_weekend'])
   made(tablet, 'Late')
-  tablet.chooseTitles('Movies', 'Rainy days', ['m37'], false)
-  tablet.chooseTitles('Movies', 'Rainy days', ['m2'])
+  tablet.updateCategoryTitles('Movies', 'Rainy days', ['m37'], false)
+  tablet.updateCategoryTitles('Movies', 'Rainy days', ['m2'])
   expect(tablet.resolvePlaylist('pl_weekend')?.items).toHaveLength(5)
 
   for (const device of [tv, tablet]) {
@@ -69,7 +69,7 @@ test('a deleted category stays away although another device took a title out of 
   const tablet = await home.annasDevice({ name: 'tablet' })
   tv.connect(false)
   tv.deleteCategory('Movies', 'Rainy days')
-  tablet.chooseTitles('Movies', 'Rainy days', ['m37'], false)
+  tablet.updateCategoryTitles('Movies', 'Rainy days', ['m37'], false)
   await tablet.drainPendingProfileIntents()
   expect((await stored(home)).categories).toEqual([['Rainy days', ['m54', 'm21']]])
 
@@ -85,7 +85,7 @@ test('a write that another device overtook is made up for with the next one', as
   const road = made(tv, 'Road trip')
   await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [road])
   tv.createCategory('Movies', 'Sun')
-  tv.chooseTitles('Movies', 'Sun', ['m1'])
+  tv.updateCategoryTitles('Movies', 'Sun', ['m1'])
   tv.renameCategory('Movies', 'Sun', 'Snow')
   tv.createCategory('Movies', 'Sun')
   await soon(async () => expect((await stored(home)).categories).toHaveLength(3))
@@ -125,7 +125,7 @@ test('what another device has changed also stands in the categories once this on
   const tablet = await home.annasDevice({ name: 'tablet' })
   tablet.manageFavorite({ item: film('m1') })
   tablet.createCategory('Movies', 'Sun')
-  tablet.chooseTitles('Movies', 'Sun', ['m3'])
+  tablet.updateCategoryTitles('Movies', 'Sun', ['m3'])
   await tablet.drainPendingProfileIntents()
 
   await tv.watch('m25', 60)
@@ -176,7 +176,7 @@ test('names, limits and defaults are checked before anything is written', async 
 test('a playlist is dated by the service, also on a television whose clock was set back by years', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
-  useSkippableTime()
+  installFakeTimers()
   const now = Date.now()
   vi.setSystemTime(now - 3 * 365 * 86_400_000)
   const id = made(tv, 'Late')

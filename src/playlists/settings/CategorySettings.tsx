@@ -3,21 +3,21 @@ import { faFolder } from '@fortawesome/free-solid-svg-icons/faFolder'
 import { faPen } from '@fortawesome/free-solid-svg-icons/faPen'
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
 import { useMemo, useState } from 'react'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { DeleteQuestion, DialogPage, DialogRow, DialogRows, NameForm } from '../../modals/DialogParts'
 import {
   createCategory,
-  currentOwnCategory,
+  currentCustomCategory,
+  customCategoryNames,
   deleteCategory,
-  ownCategoryNames,
   renameCategory,
   setListCategory,
 } from '../service/categories'
+import { CategoryTitlePicker } from './CategoryTitlePicker'
 import { ListSwitch } from './ListSwitch'
-import { TitleChoice } from './TitleChoice'
 
 export type CategoryStep = 'parameters' | 'addContent'
 
@@ -33,12 +33,12 @@ export function CategorySettings({ menu, onClose }: Props) {
   // The dialog belongs to the screen that it was opened on.
   const [screen] = useState(current)
   const [first] = useState((): Step => {
-    const name = currentOwnCategory(screen)
+    const name = currentCustomCategory(screen)
     return menu === 'addContent' && name ? { kind: menu, name } : { kind: 'parameters' }
   })
   const [step, setStep] = useState(first)
   const stored = useProfileStore(state => state.profileStripped?.customCategories)
-  const names = useMemo(() => ownCategoryNames(screen, stored), [screen, stored])
+  const names = useMemo(() => customCategoryNames(screen, stored), [screen, stored])
   // Whoever comes back from a category stands on it, or on what has taken its place.
   const [left, leave] = useState<number>()
   const returnsTo = left === undefined ? undefined : Math.min(left, names.length - 1)
@@ -119,7 +119,7 @@ export function CategorySettings({ menu, onClose }: Props) {
       )
     }
     case 'addContent':
-      return <TitleChoice screen={screen} name={step.name} onBack={toStart} onDone={toStart ?? onClose} />
+      return <CategoryTitlePicker screen={screen} name={step.name} onBack={toStart} onDone={toStart ?? onClose} />
     case 'category': {
       const { name } = step
       return (
@@ -153,8 +153,18 @@ export function CategorySettings({ menu, onClose }: Props) {
 function ListSwitches({ screen, takesFocus }: { screen: string; takesFocus: boolean }) {
   const { haveFavorites, haveWatchlist } = useProfileStore(state => state.currentProfile)
   const lists = [
-    { list: 'haveFavorites', labelKey: 'favorites', isAllowed: useAllows('favorites'), screens: haveFavorites },
-    { list: 'haveWatchlist', labelKey: 'watchlist', isAllowed: useAllows('watchlist'), screens: haveWatchlist },
+    {
+      list: 'haveFavorites',
+      labelKey: 'favorites',
+      isAllowed: useIsFeatureEnabled('favorites'),
+      screens: haveFavorites,
+    },
+    {
+      list: 'haveWatchlist',
+      labelKey: 'watchlist',
+      isAllowed: useIsFeatureEnabled('watchlist'),
+      screens: haveWatchlist,
+    },
   ] as const
   return lists
     .filter(({ isAllowed }) => isAllowed)

@@ -11,10 +11,10 @@ import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { measured } from '../../styles/measures'
+import { parseMeasures } from '../../styles/measures'
 import { usePickerDesign } from '../picker/pickerLook'
 
-export const useFormTheme = () => measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
+export const useFormTheme = () => parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
 
 /** Of every card and button. */
 export function useFormCardWidth(): number {

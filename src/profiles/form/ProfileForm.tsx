@@ -19,14 +19,14 @@ import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { Text } from '../../components/texts/Text'
 import { InputWithKeyboard } from '../../components/typing/InputWithKeyboard'
 import { ParentalPinField } from '../../components/typing/ParentalPinField'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { Modal } from '../../modals/Modal'
 import { Parental } from '../../modals/parental/Parental'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { Subheader, Title } from '../picker/PickerTexts'
+import { PickerTitle, Subheader } from '../picker/PickerTexts'
 import { AvatarButton } from './AvatarButton'
 import { FormCard, FormPanel, SwitchPanel, useFormCardWidth, useFormTheme } from './FormCard'
 import { ProfileImage } from './ProfileImage'
@@ -54,7 +54,7 @@ export function ProfileForm({ route }: { route: Route }) {
             testID={`${prefix}_profile_view_container`}
             style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}
           >
-            <Title
+            <PickerTitle
               testID={`${prefix}_profile_text_label`}
               textKey={isEditMode ? 'edit_profile' : 'add_profile'}
               size="text-3xl"

@@ -16,7 +16,7 @@ import { DialogTexts } from '../../modals/DialogLayer'
 import { ModalShell } from '../../modals/ModalShell'
 import { modalCard } from '../../modals/modalCard'
 import type { ModalStyle } from '../../styles/globalStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { usePickerDesign } from '../picker/pickerLook'
 import { AvatarButton } from './AvatarButton'
 import { getAvatarModalMetrics } from './avatarModalMetrics'
@@ -53,7 +53,7 @@ export function ProfileImage({ styling, setShowProfileImageSelection, setProfile
           <DialogTexts>
             <Text
               testID="profiles_choose_avatar_text_label"
-              style={{ color: ON_PAGE, fontSize: getFontSize('text-2xl') }}
+              style={{ color: ON_PAGE_COLOR, fontSize: getFontSize('text-2xl') }}
             >
               {translate('choose_avatar')}
             </Text>

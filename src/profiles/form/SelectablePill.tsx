@@ -1,6 +1,6 @@
 import { isPhone } from '../../app/device/platform'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { componentLook } from '../../components/buttons/buttonLook'

@@ -1,7 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import type { Profile } from '../../schemas/profiles'
-import { canDelete, changedSettings, findMistake, valuesOf, valuesOfNewProfile, withLanguage } from './formValues'
+import {
+  canDelete,
+  changedProfileSettings,
+  validateProfileForm,
+  valuesOf,
+  valuesOfNewProfile,
+  withLanguage,
+} from './formValues'
 
 const anna: Profile = { id: 'a', name: 'Anna', code: '1234', language: 'English', subtitles: 'en', audio: 'en' }
 const kid: Profile = { id: 'k', name: 'Kids', isKidProfile: true }
@@ -52,18 +59,21 @@ test.each([
   ['Anna', '', undefined, 'parental_code_error'],
 ])('the name "%s" and the code "%s"', (name, code, whenNew, whenEdited) => {
   const values = { ...valuesOfNewProfile('English'), name, code }
-  expect([findMistake(values), findMistake(values, valuesOf(anna))]).toEqual([whenNew, whenEdited])
+  expect([validateProfileForm(values), validateProfileForm(values, valuesOf(anna))]).toEqual([whenNew, whenEdited])
 })
 
 test('a profile that never had a code of its own needs none, unless it begins locked', () => {
   const values = { ...valuesOfNewProfile('English'), name: 'Cleo', locked: true }
-  expect([findMistake(values), findMistake(values, valuesOf(kid))]).toEqual(['parental_code_error', undefined])
+  expect([validateProfileForm(values), validateProfileForm(values, valuesOf(kid))]).toEqual([
+    'parental_code_error',
+    undefined,
+  ])
 })
 
 test('only what was changed is written, whatever the profile lacks', () => {
   const before = valuesOf(anna)
   const change = (fields: object, profile = anna, pressed?: string[]) =>
-    changedSettings(before, { ...before, ...fields }, profile, new Set(pressed))
+    changedProfileSettings(before, { ...before, ...fields }, profile, new Set(pressed))
   expect(change({ parental: { index: 0 } })).toEqual({})
   expect(change({ parental: { index: 0 } }, anna, ['parental', 'name'])).toEqual({ parental: { index: 0 } })
   expect(change({ name: 'Anni', parental: { index: 3 } })).toEqual({ name: 'Anni', parental: { index: 3 } })

@@ -2,10 +2,10 @@
 import { appStore } from '../../app/stores/appStore'
 import { getLanguageCodeSafe } from '../../app/texts/languageCodes'
 import type { Profile } from '../../schemas/profiles'
+import { deploymentProfileConfig } from '../service/deploymentProfileConfig'
 import { defaultProfileAvatar } from '../service/newProfile'
 import { chosenCode } from '../service/parentalLock'
 import { getProfileAvatar } from '../service/profileAvatar'
-import { profileSettings } from '../service/profileSettings'
 
 /** All settings that the form can write, under the names that the profile has for them. */
 export type FormValues = {
@@ -80,7 +80,7 @@ export function withLanguage(values: FormValues, language: string, edited: Profi
  * The key of the text that says what is missing. `before`: the values of a profile that exists. A new one is asked for
  * its code first, and has to have one if it is locked.
  */
-export function findMistake({ name, code, locked }: FormValues, before?: FormValues): string | undefined {
+export function validateProfileForm({ name, code, locked }: FormValues, before?: FormValues): string | undefined {
   const mayBeEmpty = before ? before.code === '' : !locked
   const hasCode = /^[0-9]{4}$/.test(code) || (code === '' && mayBeEmpty)
   const mistakes = [name === '' && 'enter_name_error', !hasCode && 'parental_code_error']
@@ -91,7 +91,7 @@ export function findMistake({ name, code, locked }: FormValues, before?: FormVal
  * Only these are written: another device may have changed the others in the meantime. `pressed` names what the viewer
  * has set: the form shows something also where the profile has nothing yet, and a press on that counts.
  */
-export function changedSettings(
+export function changedProfileSettings(
   before: FormValues,
   after: FormValues,
   profile: Profile,
@@ -106,7 +106,7 @@ export function changedSettings(
   const fields: Profile = Object.fromEntries(changed)
   if (fields.avatar) fields.avatar = getProfileAvatar({ ...profile, ...fields }, profileDesign()?.default_kids_avatar)
   // What opened the lock goes on opening it.
-  if (fields.locked && !profile.code) fields.code = after.code || profileSettings().defaultCode
+  if (fields.locked && !profile.code) fields.code = after.code || deploymentProfileConfig().defaultCode
   return fields
 }
 

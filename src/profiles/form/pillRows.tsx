@@ -1,6 +1,6 @@
 // The closed choices of the profile form, each a row of pills that shows what is selected and tells what is pressed.
 import type { ReactNode } from 'react'
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { useTranslation } from '../../app/texts/useTranslation'

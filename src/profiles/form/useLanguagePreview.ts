@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { appStore } from '../../app/stores/appStore'
 import { getLanguageCodeSafe } from '../../app/texts/languageCodes'
-import { rememberLanguage } from '../../app/texts/rememberLanguage'
+import { setAppLanguage } from '../../app/texts/setAppLanguage'
 
 /** The whole application speaks this language while a page with `useLanguagePreview` is open. */
 export const previewLanguage = (name: string): void =>
@@ -24,7 +24,7 @@ export function useLanguagePreview() {
     originalLanguage: original.selectedLanguage,
     commitLanguage(name: string) {
       isCommitted.current = true
-      rememberLanguage(name, getLanguageCodeSafe(name))
+      setAppLanguage(name, getLanguageCodeSafe(name))
     },
   }
 }

@@ -6,19 +6,25 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { profileStore, useProfileStore } from '../../app/stores/profileStore'
 import { getLanguageCodeSafe } from '../../app/texts/languageCodes'
 import { useTranslation } from '../../app/texts/useTranslation'
-import { ActionType } from '../../diagnostics/service/reports/names'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
+import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import type { ParentalProps } from '../../modals/parental/Parental'
 import type { Profile } from '../../schemas/profiles'
 import { addProfile, changeProfile, deleteProfile } from '../service/allProfiles'
+import { deploymentProfileConfig } from '../service/deploymentProfileConfig'
 import { newProfileId } from '../service/newProfile'
-import { levelOfCode, levelOfProfile, levelToDelete, levelToSet, NO_LEVEL } from '../service/parentalLock'
-import { profileSettings } from '../service/profileSettings'
+import {
+  levelOfProfile,
+  levelToChangeAgeRating,
+  levelToDeleteProfile,
+  levelToEditCode,
+  NO_LEVEL,
+} from '../service/parentalLock'
 import {
   canDelete,
-  changedSettings,
+  changedProfileSettings,
   type FormValues,
-  findMistake,
+  validateProfileForm,
   valuesOf,
   valuesOfNewProfile,
   withLanguage,
@@ -80,7 +86,7 @@ export function useProfileFormState(route: Route) {
   function create() {
     const hasNewLanguage = values.language !== originalLanguage
     if (hasNewLanguage) commitLanguage(values.language)
-    const code = values.code || profileSettings().defaultCode
+    const code = values.code || deploymentProfileConfig().defaultCode
     void addProfile({ ...values, code, id: newProfileId(), audio: getLanguageCodeSafe(values.language) })
     leaveTo(hasNewLanguage ? ScreenNames.Loader : ScreenNames.Profiles)
   }
@@ -94,13 +100,13 @@ export function useProfileFormState(route: Route) {
     setCodeQuestion({ ...question, setParentalApproved })
   }
 
-  const codeLevel = profile ? levelOfCode(profile) : NO_LEVEL
+  const codeLevel = profile ? levelToEditCode(profile) : NO_LEVEL
   const askUnlessOpened = (translation: string, level: number, goOn: () => void) =>
     level > openedLevel ? ask({ translation, level }, goOn) : goOn()
 
   function update() {
     const id = profile?.id ?? ''
-    const fields = profile ? changedSettings(loaded, values, profile, pressed) : {}
+    const fields = profile ? changedProfileSettings(loaded, values, profile, pressed) : {}
     if (Object.keys(fields).length > 0) void changeProfile(id, fields)
     if (profileStore.getState().selectedProfileId === id && fields.language) commitLanguage(fields.language)
     leaveTo(ScreenNames.Profiles)
@@ -132,7 +138,8 @@ export function useProfileFormState(route: Route) {
     closeCodeQuestion: () => setCodeQuestion(undefined),
     /** While the code is hidden. */
     askForCode: codeLevel > openedLevel ? () => ask({ translation: 'pin_lock_profile', level: codeLevel }) : undefined,
-    askToDelete: () => profile && askUnlessOpened('pin_lock_profile', levelToDelete(profile), () => setDeleting(true)),
+    askToDelete: () =>
+      profile && askUnlessOpened('pin_lock_profile', levelToDeleteProfile(profile), () => setDeleting(true)),
     cancelDeletion: () => setDeleting(false),
     confirmDeletion() {
       setDeleting(false)
@@ -141,9 +148,9 @@ export function useProfileFormState(route: Route) {
       leaveTo(ScreenNames.Profiles)
     },
     handleSubmit() {
-      const mistake = findMistake(values, isEditMode ? loaded : undefined)
+      const mistake = validateProfileForm(values, isEditMode ? loaded : undefined)
       if (mistake) return setErrorMessage(translate(mistake))
-      askUnlessOpened('pin_age_group', levelToSet(values.parental.index, profile), save)
+      askUnlessOpened('pin_age_group', levelToChangeAgeRating(values.parental.index, profile), save)
     },
   }
 }

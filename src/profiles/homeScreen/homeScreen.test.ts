@@ -5,15 +5,15 @@ import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { homeScreen } from '../../host/homeScreen'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { startHomeScreen } from './homeScreen'
+import { startHomeScreenSync } from './homeScreen'
 import {
   generateWatchNextChannelProps,
   generateWatchNextMovieProps,
   generateWatchNextSerieProps,
-  tileOf,
+  toHomeScreenTile,
 } from './homeScreenEntries'
-import { updateHomeScreen, watchedOf } from './homeScreenPass'
-import { extraOf, launchIdOf, parseLaunchParameters } from './launchParameters'
+import { launchIdOf, parseIntentExtra, parseLaunchParameters } from './launchParameters'
+import { updateHomeScreen, watchedLists } from './updateHomeScreen'
 
 const stored = vi.hoisted(() => new Map<string, string>())
 vi.mock('../../host/stored/storage', () => ({
@@ -48,11 +48,11 @@ beforeEach(() => {
   })
 })
 
-const show = (watchings: object) => updateHomeScreen(watchedOf({ watchings }))
+const show = (watchings: object) => updateHomeScreen(watchedLists({ watchings }))
 const launchIds = async () => {
   const rail = await homeScreen.getRailByName('Continue watching')
   const ids = (entries: { intent_uri: string }[]) =>
-    entries.map(({ intent_uri }) => launchIdOf(parseLaunchParameters(extraOf(intent_uri))))
+    entries.map(({ intent_uri }) => launchIdOf(parseLaunchParameters(parseIntentExtra(intent_uri))))
   return [ids(await homeScreen.getProgramsInRail(rail?._id ?? '')), ids(await homeScreen.getWatchNextTiles())]
 }
 
@@ -79,7 +79,7 @@ test('the home screen follows what a profile watches, and shows nothing twice', 
 })
 
 test('it follows each choice of a profile, keeps its rows between two, and is empty after a sign-out', async () => {
-  const stop = startHomeScreen()
+  const stop = startHomeScreenSync()
   const store = profileStore.getState()
   const choose = (id: string, film: string) => store.setProfile({ id, watchings: { movies: [watched(film, 500)] } })
   const shows = (...ids: string[]) => vi.waitFor(async () => expect((await launchIds())[0]).toEqual(ids))
@@ -117,7 +117,10 @@ test('a programme counts from two minutes and three per cent on, and what is no 
     start_time_utc_millis: (now - 500) * 1000,
   })
   expect(generateWatchNextChannelProps(channel, programme('p1', 119))).toBeUndefined()
-  expect(tileOf('Movies', film('m1'))).toMatchObject({ poster_art_uri: undefined, poster_art_aspect_ratio: 5 })
+  expect(toHomeScreenTile('Movies', film('m1'))).toMatchObject({
+    poster_art_uri: undefined,
+    poster_art_aspect_ratio: 5,
+  })
 })
 
 test.each([

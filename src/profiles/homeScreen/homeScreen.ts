@@ -10,11 +10,11 @@ import { createVisibilityFilter } from '../../content/visibleItems'
 import { homeScreen } from '../../host/homeScreen'
 import { type LaunchParameters, launchStore } from '../service/launchIntent'
 import type { HomeScreenType } from './homeScreenEntries'
-import { updateHomeScreen, watchedOf } from './homeScreenPass'
 import { parseLaunchParameters } from './launchParameters'
+import { updateHomeScreen, watchedLists } from './updateHomeScreen'
 
 /** Returns what ends it. */
-export function startHomeScreen(): () => void {
+export function startHomeScreenSync(): () => void {
   let shown: string | undefined
   let isSignedIn = false
   let passes = Promise.resolve()
@@ -23,7 +23,7 @@ export function startHomeScreen(): () => void {
     isSignedIn ||= allProfiles !== null
     // Between two profiles the rows of the last one stay; after a sign-out none do.
     if (!currentProfile.id && (allProfiles || !isSignedIn)) return
-    const lists = watchedOf(currentProfile)
+    const lists = watchedLists(currentProfile)
     const next = JSON.stringify([currentProfile.id, lists.map(({ entries }) => entries.map(({ _id }) => _id))])
     if (next === shown) return
     shown = next

@@ -1,10 +1,10 @@
 // What the home screen is given of each channel, film and series. The numbers and the spelling of the fields are its own.
 
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { appStore } from '../../app/stores/appStore'
-import { inLanguage } from '../../app/texts/inLanguage'
+import { findByLanguage } from '../../app/texts/findByLanguage'
 import { isProgramEligibleForContinue } from '../../content/guide/continuePrograms'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
@@ -59,7 +59,7 @@ function posterOf({ images = {} }: ContentItem, type: HomeScreenType) {
 const logoOf = ({ images }: ContentItem, type: HomeScreenType) => addressOf(images?.logo || images?.square, type)
 
 const textOf = (texts: { l?: string; t?: string }[] | undefined) =>
-  inLanguage(texts, appStore.getState().selectedLanguage)?.t
+  findByLanguage(texts, appStore.getState().selectedLanguage)?.t
 
 const genresOf = ({ genres }: ContentItem) =>
   (genres ?? [])
@@ -80,7 +80,7 @@ const entryOf = (type: HomeScreenType, item: ContentItem) => ({
 })
 
 /** In the application's own row. */
-export function tileOf(type: HomeScreenType, item: ContentItem) {
+export function toHomeScreenTile(type: HomeScreenType, item: ContentItem) {
   if (type === 'Channels') return { ...entryOf(type, item), live: true }
   return {
     ...entryOf(type, item),
@@ -92,7 +92,7 @@ export function tileOf(type: HomeScreenType, item: ContentItem) {
 }
 
 /** On a home screen without such rows. */
-export const cardOf = (type: HomeScreenType, item: ContentItem) => ({
+export const toHomeScreenCard = (type: HomeScreenType, item: ContentItem) => ({
   title: item.name,
   image: posterOf(item, type)?.poster_art_uri,
   description: type === 'Movies' ? textOf(item.translations) : type === 'Channels' ? '' : undefined,
@@ -148,7 +148,7 @@ export function generateWatchNextChannelProps(channel: ContentItem, program: Wat
   if (!(duration > 0) || position < LEAST_SECONDS || share < LEAST_SHARE || share >= WATCHED_THRESHOLD) return undefined
   if (!isProgramEligibleForContinue({ program, channel })) return undefined
   const [start, end] = [Number(program.s), Number(program.e)]
-  const now = serviceNow()
+  const now = serviceTimeSeconds()
   const [picture, ratio] = program.m ? [program.m, AspectRatios.R_16_9] : [program.r, AspectRatios.MoviePoster]
   return {
     ...entryOf('Channels', channel),

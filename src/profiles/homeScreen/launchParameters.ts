@@ -23,7 +23,7 @@ export function parseLaunchParameters(text: string | null): LaunchParameters {
 export const launchIdOf = ({ channelId, movieId, serieId }: LaunchParameters) => channelId ?? movieId ?? serieId
 
 /** The text that an intent carries under the name "extra". */
-export function extraOf(intentUri: string): string | null {
+export function parseIntentExtra(intentUri: string): string | null {
   const parts = intentUri
     .replace(/^intent:#Intent;/, '')
     .replace(/;end$/, '')

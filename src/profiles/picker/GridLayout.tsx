@@ -3,9 +3,9 @@ import { isPortraitLayout, s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
-import { AddSubheader, EditToggle, Title, useHeaderPlace } from './PickerTexts'
+import { AddSubheader, EditToggle, PickerTitle, useHeaderPosition } from './PickerTexts'
 import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
-import { usePickerBottom, usePickerSizes } from './pickerLook'
+import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
 /** The tiles in rows in the middle of the screen. */
@@ -22,9 +22,9 @@ export function GridLayout(picker: ProfilesLayoutProps) {
     marginLeft: isPortraitLayout() ? 0 : s(80),
   }
   return (
-    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: usePickerBottom() }}>
-      <View style={useHeaderPlace()}>
-        <Title
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: usePickerBottomInset() }}>
+      <View style={useHeaderPosition()}>
+        <PickerTitle
           testID={testID('profiles_grid', 'header', 'label')}
           textKey={isAddProfileFocused ? 'profiles_add_profile_header' : getWhoIsWatchingKey()}
           size="text-2xl"

@@ -4,9 +4,9 @@ import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
-import { AddSubheader, EditToggle, Title } from './PickerTexts'
+import { AddSubheader, EditToggle, PickerTitle } from './PickerTexts'
 import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
-import { usePickerBottom, usePickerSizes } from './pickerLook'
+import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
 /** Above and below the tiles, which grow under the focus. In design units. */
@@ -19,13 +19,13 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
   const gap = s(4)
   // Five tiles, and enough of a sixth to show that the row goes on.
   const widest = isPhone() ? width : 5.3 * (stackedName + s(10)) + 4 * gap
-  const bottom = usePickerBottom()
+  const bottom = usePickerBottomInset()
   // Some televisions cut off the edge, where the pens would stand.
   const paddingBottom = isTV() ? s(OVERSCAN.vertical - ROOM_TO_GROW) : bottom
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'flex-end', paddingBottom }}>
       <View style={{ width: '100%', alignItems: 'center', marginBottom: isAddProfileFocused ? s(70) : 0 }}>
-        <Title
+        <PickerTitle
           testID={testID('profiles_horizontal', 'header', 'label')}
           textKey={isAddProfileFocused ? 'profiles_add_profile_header' : getWhoIsWatchingKey()}
           size={isPhone() ? 'text-2xl' : 'text-3xl'}

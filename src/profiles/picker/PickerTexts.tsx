@@ -7,23 +7,23 @@ import { getTranslation } from '../../app/texts/texts'
 import { Text } from '../../components/texts/Text'
 import { FocusPressable } from '../../focus/FocusPressable'
 import type { StyleRecord } from '../../focus/primitives'
-import { measured } from '../../styles/measures'
-import { ON_PAGE } from '../../styles/pageColors'
+import { parseMeasures } from '../../styles/measures'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { ProfilesLayoutProps } from './pickerEntries'
 import { usePickerDesign } from './pickerLook'
 
-const useHeaderLook = () => measured(usePickerDesign()?.header ?? {})
+const useHeaderLook = () => parseMeasures(usePickerDesign()?.header ?? {})
 
 type TextProps = { size: string; testID: string; style?: StyleRecord }
 
 const centredText = (size: string, color: string | undefined, isBold: boolean | undefined): StyleRecord => ({
   fontSize: getFontSize(size),
-  color: color || ON_PAGE,
+  color: color || ON_PAGE_COLOR,
   fontWeight: isBold ? 'bold' : 'normal',
   textAlign: 'center',
 })
 
-export function Title({ textKey, size, testID, style }: TextProps & { textKey: string }) {
+export function PickerTitle({ textKey, size, testID, style }: TextProps & { textKey: string }) {
   const header = useHeaderLook()
   return (
     <Text testID={testID} style={[centredText(size, header.title_color, header.title_bold), style]}>
@@ -72,7 +72,7 @@ export function EditToggle({ picker: { isEditMode, setIsEditMode }, testID }: To
 }
 
 /** The place of a title that stands at the top of the screen. */
-export function useHeaderPlace(): StyleRecord {
+export function useHeaderPosition(): StyleRecord {
   const { top } = useSafeAreaInsets()
   return { position: 'absolute', top: '5%', width: '100%', alignItems: 'center', paddingTop: isPhone() ? top : 0 }
 }

@@ -1,16 +1,16 @@
 import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { Navigation } from '../../app/routes/navigation'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
-import { isTouched } from '../../focus/moving/touch'
+import { isUsingTouch } from '../../focus/moving/touch'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { ExitModal } from '../../modals/ExitModal'
 import { Modal } from '../../modals/Modal'
@@ -18,7 +18,7 @@ import { Parental } from '../../modals/parental/Parental'
 import type { Profile } from '../../schemas/profiles'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { getGlobalStyles } from '../../styles/globalStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { levelOfProfile } from '../service/parentalLock'
 import { useReminderContext } from '../service/reminders/reminderContext'
 import { ProfilesLayout } from './ProfilesLayout'
@@ -37,7 +37,7 @@ export function Profiles({ route }: { route: Route }) {
   const choice = useProfileChoice()
   const [isEditMode, setIsEditMode] = useState(false)
   const [isFirstChoice] = useState(() => !fromEditOrAdd && !profileStore.getState().selectedProfileId)
-  const [restingOn, onFocusProfile] = useRestingFocus()
+  const [restingOn, onFocusProfile] = useDebouncedFocus()
   usePageTypeReport(PageType.PROFILE)
   // The form of a profile speaks that profile's language, and gives ours back when it closes.
   useTranslation()
@@ -63,7 +63,7 @@ export function Profiles({ route }: { route: Route }) {
   const isAddProfileFocused = restingOn !== undefined && isAddItem(restingOn)
   const heroType = restingOn && !isAddItem(restingOn) && restingOn.isKidProfile ? 'kids' : 'regular'
   const hasHero = Boolean(usePickerDesign()?.content)
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
 
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
@@ -78,7 +78,7 @@ export function Profiles({ route }: { route: Route }) {
         )}
         {isWaiting ? (
           <View testID="profiles_view_container_13" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-            <ActivityIndicator color={ON_PAGE} />
+            <ActivityIndicator color={ON_PAGE_COLOR} />
           </View>
         ) : (
           profiles.length > 0 && (
@@ -121,17 +121,20 @@ export function Profiles({ route }: { route: Route }) {
   )
 }
 
-const REST_MS = 1000
+const FOCUS_DEBOUNCE_MS = 1000
 
 // The entry on which the focus last came to rest: the texts don't flicker while it passes over the tiles. Under a finger
 // nobody sees it rest on the add tile.
-function useRestingFocus() {
+function useDebouncedFocus() {
   const [entry, setEntry] = useState<PickerEntry>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
   const onFocus = (focused: PickerEntry) => {
     clearTimeout(timer.current)
-    timer.current = setTimeout(() => setEntry(isTouched() && isAddItem(focused) ? undefined : focused), REST_MS)
+    timer.current = setTimeout(
+      () => setEntry(isUsingTouch() && isAddItem(focused) ? undefined : focused),
+      FOCUS_DEBOUNCE_MS,
+    )
   }
   return [entry, onFocus] as const
 }

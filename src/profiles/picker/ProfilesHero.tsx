@@ -18,8 +18,8 @@ import { BackgroundImage } from '../../hero/pictures/BackgroundImage'
 import { Swiper } from '../../hero/swiper/Swiper'
 import { useSwiperCore } from '../../hero/swiper/useSwiperCore'
 import { hexToRgba } from '../../styles/colors'
-import { logoGround } from '../../styles/logoGround'
-import { useBlackPage } from '../../styles/pageColors'
+import { logoBackgroundStyle } from '../../styles/logoBackground'
+import { useBlackPageColor } from '../../styles/pageColors'
 import { MetaRow } from '../../tiles/meta/MetaRow'
 import { getMetaPlacementPosition, imageRatioOf } from './metaPlacement'
 import { usePickerDesign } from './pickerLook'
@@ -70,7 +70,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
   const { width, height } = useRealDimensions()
   const isPortrait = useOrientation() === 'portrait'
   const theme = useAppStore(state => state.application.theme)
-  const page = useBlackPage()
+  const page = useBlackPageColor()
   const color = resolveClientColors(theme?.app, type === 'kids').profiles ?? page
   const isAnimated = useStickyPerfFlags().chromeAnimations
   const duration = (ms: number) => (isAnimated ? perfDuration(ms) : 0)
@@ -159,7 +159,7 @@ function MetaOverlay({ item }: { item: HeroItem }) {
             targetArea={box.width * box.height}
             maxWidth={box.width}
             maxHeight={box.height}
-            style={logoGround('profiles')}
+            style={logoBackgroundStyle('profiles')}
           />
         </View>
       )}

@@ -3,9 +3,9 @@ import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
-import { AddSubheader, EditToggle, Title, useHeaderPlace } from './PickerTexts'
+import { AddSubheader, EditToggle, PickerTitle, useHeaderPosition } from './PickerTexts'
 import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
-import { usePickerBottom, usePickerSizes } from './pickerLook'
+import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
 /** A column of tiles at the left; on a phone in the middle. */
@@ -22,10 +22,10 @@ export function VerticalLayout(picker: ProfilesLayoutProps) {
     alignSelf: isPhone() ? 'center' : 'flex-start',
   } as const
   return (
-    <View style={{ flex: 1, justifyContent: 'center', paddingBottom: usePickerBottom() }}>
-      <View style={useHeaderPlace()}>
+    <View style={{ flex: 1, justifyContent: 'center', paddingBottom: usePickerBottomInset() }}>
+      <View style={useHeaderPosition()}>
         {!isAddProfileFocused && (
-          <Title
+          <PickerTitle
             testID={testID('profiles_vertical', 'header', 'label')}
             textKey={getWhoIsWatchingKey()}
             size="text-2xl"
@@ -50,7 +50,7 @@ export function VerticalLayout(picker: ProfilesLayoutProps) {
       </View>
       {isAddProfileFocused && (
         <View pointerEvents="none" style={[addPanel, { left: list.marginLeft + list.width }]}>
-          <Title
+          <PickerTitle
             testID={testID('profiles_vertical', 'add_header', 'label')}
             textKey="profiles_add_profile_header"
             size="text-3xl"

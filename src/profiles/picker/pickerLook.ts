@@ -34,7 +34,7 @@ export function usePickerSizes() {
 }
 
 /** What covers the screen's lower edge: the music may go on while another profile is chosen. */
-export const usePickerBottom = () => useSafeAreaInsets().bottom + useMiniPlayerPadding()
+export const usePickerBottomInset = () => useSafeAreaInsets().bottom + useMiniPlayerPadding()
 
 export const usePickerDesign = () => useAppStore(({ application }) => application.authentication?.profiles)
 

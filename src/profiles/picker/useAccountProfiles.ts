@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react'
-import { inTime } from '../../app/requests/inTime'
-import { useCovered } from '../../app/routes/page'
+import { withTimeout } from '../../app/requests/withTimeout'
+import { useIsCovered } from '../../app/routes/page'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
 import { profileStore, useProfileStore } from '../../app/stores/profileStore'
 import { getCart } from '../../content/configuration/appLoader'
 import type { Profile } from '../../schemas/profiles'
 import { addDefaultProfiles } from '../service/allProfiles'
-import { followOtherDevices, renewProfiles } from '../service/selection/otherDevices'
+import { refreshProfiles, syncWithOtherDevices } from '../service/selection/otherDevices'
 
 const NONE: readonly Profile[] = []
 
@@ -18,21 +18,21 @@ const LONGEST_WAIT_MS = 1500
 export function useAccountProfiles(mayCreate: boolean) {
   const account = useProfileStore(state => state.allProfiles)
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const creates = mayCreate && isOnline && !isCovered && account !== null && !account.profiles?.length
   // They aren't offered before the storage has answered: another device may have been quicker with its own.
   const [isWriting, setWriting] = useState(false)
   useEffect(() => {
     if (!creates) return
     setWriting(true)
-    void inTime(addDefaultProfiles(), LONGEST_WAIT_MS).then(() => setWriting(false))
+    void withTimeout(addDefaultProfiles(), LONGEST_WAIT_MS).then(() => setWriting(false))
   }, [creates])
   useEffect(() => {
     void loadMissingCart()
     // The list is as old as the sign-in.
-    if (profileStore.getState().selectedProfileId) void renewProfiles()
+    if (profileStore.getState().selectedProfileId) void refreshProfiles()
     // A television may sleep here for days, while a phone locks a profile.
-    else followOtherDevices()
+    else syncWithOtherDevices()
   }, [])
   const isCreating = creates || isWriting
   return { isCreating, profiles: (!isCreating && account?.profiles) || NONE }

@@ -1,6 +1,6 @@
 // From a press on a profile, past its lock, to the page that it leads to.
 import { useEffect, useRef, useState } from 'react'
-import { loadFault } from '../../app/requests/serviceAnswer'
+import { getLoadErrorKey } from '../../app/requests/serviceResponse'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { showToast } from '../../components/toasts/showToast'
@@ -48,7 +48,7 @@ export function useProfileChoice() {
     selectProfile(profile, { hasLaunchIntent, signal, askAboutRailOrder }).catch(error => {
       if (signal.aborted) return
       cancel()
-      showToast(loadFault(error), 'error')
+      showToast(getLoadErrorKey(error), 'error')
     })
   }
 

@@ -7,10 +7,10 @@ import { profileStore } from '../../app/stores/profileStore'
 import type { Profile } from '../../schemas/profiles'
 import type { PlainObject } from '../../schemas/values'
 import { ownDeviceRecord } from './devices'
+import { submitChange } from './documentSync'
 import { forgetKnownDocuments } from './documents/knownDocuments'
-import { createNewKidsProfile, createNewProfile, firstProfileId, newProfileId } from './newProfile'
+import { createNewKidsProfile, createNewProfile, defaultProfileId, newProfileId } from './newProfile'
 import { getOwner } from './owner'
-import { submitChange } from './pendingIntents'
 import type { AccountChange, OpenOrder } from './sync/changes'
 
 async function changeAccount(change: AccountChange): Promise<boolean> {
@@ -22,17 +22,17 @@ async function changeAccount(change: AccountChange): Promise<boolean> {
 export const addOrUpdateDevice = () => changeAccount({ kind: 'deviceSeen', device: ownDeviceRecord() })
 
 /** The device is in use. */
-export const renewDevice = () =>
+export const markDeviceSeen = () =>
   changeAccount({ kind: 'deviceSeen', device: { ...ownDeviceRecord(), logout: undefined } })
 
 /** Takes this device off the list. */
-export const removeDevice = () => changeAccount({ kind: 'deviceRemoved', uuid: deviceStore.getState().uniqueId })
+export const removeOwnDevice = () => changeAccount({ kind: 'deviceRemoved', uuid: deviceStore.getState().uniqueId })
 
 /** Another device is to sign out. */
-export const sendDeviceAway = (uuid: string | undefined) => changeAccount({ kind: 'deviceSentAway', uuid })
+export const revokeDevice = (uuid: string | undefined) => changeAccount({ kind: 'deviceSentAway', uuid })
 
 /** Of this device's connection, in Mbps. */
-export const rememberSpeed = (speed: number) =>
+export const saveConnectionSpeed = (speed: number) =>
   changeAccount({ kind: 'speedMeasured', uuid: deviceStore.getState().uniqueId, speed })
 
 /** Tells every device that this account is no more. */
@@ -56,8 +56,8 @@ export async function addKidsProfile(): Promise<boolean> {
 
 /** For a new account, unless another device was quicker. */
 export function addDefaultProfiles(): Promise<boolean> {
-  const kids = offersKidsProfile() ? [createNewKidsProfile(firstProfileId('kids'))] : []
-  const profiles = [createNewProfile(firstProfileId('grownUps')), ...kids]
+  const kids = offersKidsProfile() ? [createNewKidsProfile(defaultProfileId('kids'))] : []
+  const profiles = [createNewProfile(defaultProfileId('grownUps')), ...kids]
   return addWithDocuments({ kind: 'defaultProfiles', profiles }, profiles)
 }
 

@@ -1,6 +1,6 @@
 // The account's list of devices, and this device's record in it.
 
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -9,14 +9,14 @@ import type { UserDevice } from '../../schemas/profiles'
 
 const ACTIVE_DEVICE_SECONDS = 48 * 3600
 
-export const isActiveDevice = ({ timestamp }: UserDevice, now = serviceNow()) =>
+export const isActiveDevice = ({ timestamp }: UserDevice, now = serviceTimeSeconds()) =>
   Number(timestamp) > now - ACTIVE_DEVICE_SECONDS
 
 /** Those that were sent away stay in the list until they hear of it, but no longer count. */
-export const withoutSentAway = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
+export const withoutRevoked = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
 
 /** Whether this device is to sign out. */
-export const isSentAway = (devices: readonly UserDevice[]): boolean =>
+export const isRevoked = (devices: readonly UserDevice[]): boolean =>
   devices.some(({ uuid, logout }) => uuid === deviceStore.getState().uniqueId && logout === true)
 
 export function ownDeviceRecord(): UserDevice {
@@ -31,7 +31,7 @@ export function ownDeviceRecord(): UserDevice {
     city,
     country,
     ipaddress: ipAddress,
-    timestamp: serviceNow(),
+    timestamp: serviceTimeSeconds(),
     token: deviceToken,
     logout: false,
   }

@@ -4,7 +4,7 @@
 // EVENINGS=20 SEED=100 runs more of them, each with 100 changes.
 import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks'
 import { expect, test, vi } from 'vitest'
-import { type Random, randomOf } from '../../../demo/pictures/random'
+import { type Random, seededRandom } from '../../../demo/pictures/random'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { AllProfiles, ProfileData } from '../../schemas/profiles'
 import { film, openHousehold } from './household.fixture'
@@ -168,11 +168,11 @@ const PRESSES: ((device: Device, random: Random) => unknown)[] = [
   },
   (device, random) => device.createCategory('Movies', newName(random)),
   (device, { pick, chance }) => {
-    const name = pick(device.ownCategoryNames('Movies', device.store().profileStripped?.customCategories))
+    const name = pick(device.customCategoryNames('Movies', device.store().profileStripped?.customCategories))
     if (!name) return
     if (chance(0.2)) return device.deleteCategory('Movies', name)
     const chosen = FILMS.filter(() => chance(0.4))
-    return device.chooseTitles('Movies', name, chosen, chance(0.6))
+    return device.updateCategoryTitles('Movies', name, chosen, chance(0.6))
   },
   (device, random) => {
     const profile = { id: `${device.name}${random.between(1, 9999)}`, name: newName(random) }
@@ -259,7 +259,7 @@ function contradictions(before: Facts, after: Facts, seen: Seen[]): string[] {
 test.each(Array.from({ length: Number(EVENINGS) }, (_, index) => Number(SEED) + index))(
   'evening %i',
   async seed => {
-    const random = randomOf(`evening ${seed}`)
+    const random = seededRandom(`evening ${seed}`)
     const { pick, chance } = random
     const home = await openHousehold()
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'] })

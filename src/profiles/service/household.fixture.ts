@@ -5,12 +5,12 @@ import { rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { onTestFinished, vi } from 'vitest'
-import { signedAddress } from '../../../demo/accounts/documents'
-import { createOperator } from '../../../demo/operator'
-import { documentsOf } from '../../host/stored/documents.fixture'
+import { signedDocumentAddress } from '../../../demo/accounts/documents'
+import { createDemoServer } from '../../../demo/server'
+import { inMemoryDocuments } from '../../host/stored/documents.fixture'
 import type { AllProfiles, ProfileData } from '../../schemas/profiles'
 
-export function useSkippableTime() {
+export function installFakeTimers() {
   const before = performance.now()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'], shouldAdvanceTime: true })
   // It would begin anew, which no page's clock does.
@@ -21,7 +21,7 @@ export function useSkippableTime() {
 const realTimeout = setTimeout
 
 /** The skippable time passes quickly until this is done. */
-export async function hurry<Result>(work: Promise<Result>): Promise<Result> {
+export async function fastForwardUntil<Result>(work: Promise<Result>): Promise<Result> {
   let isDone = false
   const finish = () => (isDone = true)
   work.then(finish, finish)
@@ -47,7 +47,7 @@ export const idsOf = (list: (string | { _id?: string })[] | undefined) =>
 
 export async function openHousehold(profiles: object = {}) {
   const dataFolder = mkdtempSync(join(tmpdir(), 'household-'))
-  let operator = createOperator({ dataFolder })
+  let operator = createDemoServer({ dataFolder })
   const { address, port } = await operator.listen(0)
   const switchOffs: (() => void)[] = []
   onTestFinished(async () => {
@@ -59,7 +59,7 @@ export async function openHousehold(profiles: object = {}) {
     await rm(dataFolder, { recursive: true, force: true, maxRetries: 5 })
   })
 
-  const read = async (owner: string, file: string) => (await fetch(signedAddress(address, owner, file))).json()
+  const read = async (owner: string, file: string) => (await fetch(signedDocumentAddress(address, owner, file))).json()
 
   async function startDevice({
     name = 'tv',
@@ -112,7 +112,7 @@ export async function openHousehold(profiles: object = {}) {
         remove: async (key: string) => void storage.delete(key),
       },
     }))
-    vi.doMock('../../host/stored/documents', () => ({ documents: documentsOf(files) }))
+    vi.doMock('../../host/stored/documents', () => ({ documents: inMemoryDocuments(files) }))
     vi.doMock('../../app/requests/fetchWithTimeout', async original => {
       const real = await original<typeof import('../../app/requests/fetchWithTimeout')>()
       const silence = new Promise<never>(() => {})
@@ -142,7 +142,7 @@ export async function openHousehold(profiles: object = {}) {
       ...(await import('./lists/favorites')),
       ...(await import('./messages')),
       ...(await import('./owner')),
-      ...(await import('./pendingIntents')),
+      ...(await import('./documentSync')),
       ...(await import('./profileDocuments')),
       ...(await import('./recommendationCounts')),
       ...(await import('./lists/recordings')),
@@ -179,7 +179,7 @@ export async function openHousehold(profiles: object = {}) {
       /** As far as there, and leaves it. */
       async watch(id: string, position: number) {
         const stored = app.manageWatching({ data: film(id), isWatching: false, duration: 1000, position })
-        await Promise.all([stored, app.storePlace()])
+        await Promise.all([stored, app.flushPlaybackPosition()])
       },
     })
   }
@@ -198,7 +198,7 @@ export async function openHousehold(profiles: object = {}) {
         .length,
     goAway: () => operator.close(),
     async comeBack() {
-      operator = createOperator({ dataFolder })
+      operator = createDemoServer({ dataFolder })
       await operator.listen(port)
     },
     /** What is left in the demo account's wallet. */
@@ -218,6 +218,6 @@ export async function openHousehold(profiles: object = {}) {
     profile: (owner = 'demo', id = 'a1'): Promise<ProfileData> => read(owner, `profile_${id}.json`),
     /** Writes as another client would. */
     put: (owner: string, file: string, document: unknown) =>
-      fetch(signedAddress(address, owner, file), { method: 'PUT', body: JSON.stringify(document) }),
+      fetch(signedDocumentAddress(address, owner, file), { method: 'PUT', body: JSON.stringify(document) }),
   }
 }

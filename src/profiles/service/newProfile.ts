@@ -1,7 +1,7 @@
 // What a profile begins with: its settings, and its data document.
 import { sha256 } from '@noble/hashes/sha2.js'
 import { utf8ToBytes } from '@noble/hashes/utils.js'
-import { generateDeviceId, uuidOf } from '../../app/device/webtvDeviceId'
+import { formatUuid, generateDeviceId } from '../../app/device/webtvDeviceId'
 import { AGE_GROUPS } from '../../app/items/ageRating'
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { appStore } from '../../app/stores/appStore'
@@ -16,11 +16,11 @@ import {
   WATCHING_KEYS,
 } from '../../schemas/profiles'
 import { EMPTY_PLAYLISTS } from '../../schemas/userPlaylists'
+import { deploymentProfileConfig } from './deploymentProfileConfig'
 import { getOwner } from './owner'
-import { profileSettings } from './profileSettings'
 
 function builtInAvatar(file: string): string {
-  const { avatarHost } = profileSettings()
+  const { avatarHost } = deploymentProfileConfig()
   return avatarHost && `${avatarHost}/ProfileImages/${file}`
 }
 
@@ -32,9 +32,9 @@ export const defaultProfileAvatar = ({ application } = appStore.getState()): str
 export const newProfileId = generateDeviceId
 
 /** Of a new account's profiles: the same on every device, as two may open it in the same minute. */
-export function firstProfileId(name: 'grownUps' | 'kids'): string {
+export function defaultProfileId(name: 'grownUps' | 'kids'): string {
   const customer = authStore.getState().user?.customer?._id ?? getOwner()
-  return uuidOf(sha256(utf8ToBytes([serviceLabel(), customer, name].join('/'))).slice(0, 16))
+  return formatUuid(sha256(utf8ToBytes([serviceLabel(), customer, name].join('/'))).slice(0, 16))
 }
 
 export function createNewProfile(id: string): Profile {
@@ -51,7 +51,7 @@ export function createNewProfile(id: string): Profile {
     audio: selectedLanguageCode,
     language: selectedLanguage,
     parental: { index: AGE_GROUPS.length - 1 },
-    code: profileSettings().defaultCode,
+    code: deploymentProfileConfig().defaultCode,
     clock: application.settings?.clock_format || '24 Hour',
     aspectRatio: 'Contain',
     cellularDownload: false,
@@ -92,8 +92,8 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
 })
 
 /** What is left of a deleted profile: it has no place among the others. */
-export const erasedProfile = (id: string): ProfileData => createNewProfileStripped(id, -1)
+export const profileTombstone = (id: string): ProfileData => createNewProfileStripped(id, -1)
 
 /** Perhaps: some older documents look the same. The list of profiles knows. */
-export const mayBeErased = ({ index, lastChanges }: ProfileData): boolean =>
+export const isPossibleTombstone = ({ index, lastChanges }: ProfileData): boolean =>
   index === -1 && Object.keys(lastChanges?.times ?? {}).length === 0

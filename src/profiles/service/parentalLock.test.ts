@@ -6,11 +6,11 @@ import {
   checkParentalLockShouldApply,
   HIGHEST_LEVEL,
   isRightCode,
-  levelOfCode,
   levelOfProfile,
-  levelToDelete,
+  levelToChangeAgeRating,
+  levelToDeleteProfile,
+  levelToEditCode,
   levelToOpen,
-  levelToSet,
   NO_LEVEL,
 } from './parentalLock'
 
@@ -98,7 +98,7 @@ test.each<[profiles: string, level: number, changed: string | undefined, asked: 
   ['4:1357 4 1', 0, '4:1357', true],
 ])('in the household "%s", level %i for "%s" takes a code: %s', (profiles, level, changed, asked) => {
   const before = household(profiles).find(({ id }) => id === changed)
-  const asks = levelToSet(level, before)
+  const asks = levelToChangeAgeRating(level, before)
   expect(asks).toBe(asked ? Math.max(level, before ? levelOfProfile(before) : NO_LEVEL) : NO_LEVEL)
 })
 
@@ -111,7 +111,7 @@ test.each([
   ['1', '4:1357 2 1 1*', NO_LEVEL],
   ['1', '4 2 1', NO_LEVEL],
 ])('the profile "%s" of the household "%s" is deleted by the code of level %i', (deleted, profiles, level) =>
-  expect(levelToDelete(household(profiles).find(({ id }) => id === deleted)!)).toBe(level),
+  expect(levelToDeleteProfile(household(profiles).find(({ id }) => id === deleted)!)).toBe(level),
 )
 
 test.each([
@@ -120,5 +120,5 @@ test.each([
   ['4:1357 4 2 1', [4, 4, 2, NO_LEVEL]],
   ['4 2 1', [NO_LEVEL, NO_LEVEL, NO_LEVEL]],
 ])('in the household "%s", the codes are shown and changed by those of the levels %j', (profiles, levels) =>
-  expect(household(profiles).map(levelOfCode)).toEqual(levels),
+  expect(household(profiles).map(levelToEditCode)).toEqual(levels),
 )

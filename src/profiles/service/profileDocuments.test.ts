@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { film, hurry, openHousehold, useSkippableTime } from './household.fixture'
+import { fastForwardUntil, film, installFakeTimers, openHousehold } from './household.fixture'
 
 test('a document is found, missing or failed', async () => {
   const home = await openHousehold()
@@ -30,13 +30,13 @@ test('a deployment may say that its storage hides missing files behind 403', asy
 test('a new account gets its profiles once, whichever device comes first', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.startDevice(), await home.startDevice({ name: 'phone' })]
-  useSkippableTime()
+  installFakeTimers()
   for (const device of [tv, phone]) {
     await device.signIn('fresh')
-    await hurry(Promise.all([device.addKidsProfile(), device.addOrUpdateDevice()]))
+    await fastForwardUntil(Promise.all([device.addKidsProfile(), device.addOrUpdateDevice()]))
   }
   expect((await home.account('fresh')).profiles).toBeUndefined()
-  await hurry(tv.addDefaultProfiles())
+  await fastForwardUntil(tv.addDefaultProfiles())
   await phone.addDefaultProfiles()
   await phone.addKidsProfile()
   const { profiles, devices } = await home.account('fresh')
@@ -52,8 +52,8 @@ test('two devices that open a new account within seconds have the same profiles,
   const home = await openHousehold()
   const phone = await home.startDevice({ name: 'phone' })
   await phone.signIn('fresh')
-  useSkippableTime()
-  const seconds = (count: number) => hurry(new Promise(resolve => setTimeout(resolve, count * 1000)))
+  installFakeTimers()
+  const seconds = (count: number) => fastForwardUntil(new Promise(resolve => setTimeout(resolve, count * 1000)))
   void phone.addDefaultProfiles()
   await seconds(4)
   const tv = await home.startDevice()
@@ -73,7 +73,7 @@ test.each([
 ])('a new device that does not find %s for a quarter of an hour replaces nothing', async (_, path) => {
   const home = await openHousehold()
   const tv = await home.startDevice()
-  useSkippableTime()
+  installFakeTimers()
   const findAgain = home.rule({ path, method: 'GET', status: 404 })
   await tv.signIn('demo')
   void tv.addOrUpdateDevice()
@@ -97,13 +97,13 @@ test.each([
 test('a new customer under a name that the device knows begins without documents', async () => {
   const home = await openHousehold()
   const tv = await home.startDevice()
-  tv.noteCustomer('demo', 'one')
+  tv.invalidateForNewCustomer('demo', 'one')
   await tv.signIn('demo')
   tv.signOut()
   home.rule({ path: /\/profiles(_v2)?\.json/, method: 'GET', status: 404 })
-  tv.noteCustomer('demo', 'one')
+  tv.invalidateForNewCustomer('demo', 'one')
   await expect(tv.getProfiles('demo')).rejects.toThrow('404')
-  tv.noteCustomer('demo', 'another')
+  tv.invalidateForNewCustomer('demo', 'another')
   expect(await tv.getProfiles('demo')).toBeUndefined()
 })
 
@@ -125,11 +125,11 @@ test('an older list does not take the place of the current one, which is not fou
   const tv = await home.startDevice()
   const findAgain = home.rule({ path: 'profiles_v2.json', method: 'GET', status: 404 })
   await tv.signIn('demo')
-  useSkippableTime()
+  installFakeTimers()
   const change = tv.addOrUpdateDevice()
-  await hurry(new Promise(resolve => setTimeout(resolve, 10_000)))
+  await fastForwardUntil(new Promise(resolve => setTimeout(resolve, 10_000)))
   findAgain()
-  await hurry(change)
+  await fastForwardUntil(change)
   expect((await home.account()).profiles?.map(({ id }) => id)).toEqual(['a1', 'b1', 'k1'])
 })
 
@@ -156,8 +156,8 @@ test('an older list moves to the new file with all that other clients wrote, and
   const tv = await home.startDevice()
   await tv.signIn('fresh', 'a')
   expect(await tv.manageProfiles({ id: 'a' }, 'avatar', 'x')).toBe(false)
-  useSkippableTime()
-  await hurry(
+  installFakeTimers()
+  await fastForwardUntil(
     Promise.all([
       tv.addOrUpdateDevice(),
       tv.manageProfiles({ id: 'a' }, ['avatar', 'audio'], ['x', 'de']),
@@ -214,7 +214,7 @@ test.each([
   const restarted = await home.startDevice({ ...device, platform })
   await restarted.signIn('demo')
   await expect(restarted.getProfile('a1')).rejects.toThrow()
-  restarted.store().setProfile(await restarted.getKnownProfile('a1'))
+  restarted.store().setProfile(await restarted.getLocalProfile('a1'))
   expect(['m25', 'm7'].map(id => restarted.favoriteStatus(film(id)))).toEqual(known)
   expect(await home.profile()).toEqual([])
 })

@@ -1,5 +1,5 @@
 import type { ContentItem } from '../../schemas/contentItem'
-import { changeCurrentProfile } from './pendingIntents'
+import { changeCurrentProfile } from './documentSync'
 
 /** Counts the genres of a title that the current profile has opened or played. */
 export async function setRecommendations(genres: ContentItem['genres'] = []): Promise<void> {

@@ -12,7 +12,7 @@ import type { ContainerProps } from '../../focus/containers'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { View } from '../../focus/primitives'
-import { isVisible } from '../../styles/colors'
+import { isVisibleColor } from '../../styles/colors'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 
 type Props = ContainerProps & { isWatchlist: boolean; color: string }
@@ -25,7 +25,7 @@ export function EmptyRail({ isWatchlist, color, ...focus }: Props) {
   const translate = useTranslation()
   const backgroundColor = useAppStore(state => state.application.theme?.selected?.navigators?.background_color)
   // Black is for the badge. A theme without one would leave it on the page's dark ground.
-  const iconColor = backgroundColor && isVisible(backgroundColor) ? '#000000' : color
+  const iconColor = backgroundColor && isVisibleColor(backgroundColor) ? '#000000' : color
   // A few words that grow a little show no focus from the sofa.
   const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus
   const animator = isTV() ? [growing, { type: 'border', borderColor: borderColor || color, borderWidth }] : growing

@@ -12,7 +12,7 @@ import { getRailMarginBottom } from '../../styles/tileMeasures'
 import { isSavedListSource } from '../railElements'
 import { RailHeader } from './RailHeader'
 import { isRailColored } from './railHeaderLines'
-import { scheduleMark } from './scheduledRails'
+import { scheduledRailDataset } from './scheduledRails'
 
 export type RailFrameProps = {
   screenName: string
@@ -58,7 +58,7 @@ export function RailFrame(props: Props) {
   return (
     <View
       testID={`views_${screenName}_view_container`}
-      dataSet={{ rail: railIndex, ...scheduleMark(styling) }}
+      dataSet={{ rail: railIndex, ...scheduledRailDataset(styling) }}
       style={{
         marginLeft: offsets.containerMarginLeft,
         marginTop: beginsPage ? s(12) : 0,
@@ -81,7 +81,7 @@ export function getRailIndent(screenName?: string): number {
 }
 
 /** In design units, at the left of a rail's first tile. */
-export const ROOM_TO_GROW = 16
+export const FOCUS_SCALE_MARGIN = 16
 
 /** The margin of a page without a hero is so narrow that the menu would hide the frame of a focused wide tile. */
 function withRoomToGrow(offsets: Offsets): Offsets {
@@ -89,9 +89,9 @@ function withRoomToGrow(offsets: Offsets): Offsets {
   if (isPhone() || isTablet()) return offsets
   // Beside the keyboard of a search, a rail takes that room from the gap between them.
   if (listPaddingLeft === 0) {
-    const room = s(ROOM_TO_GROW)
+    const room = s(FOCUS_SCALE_MARGIN)
     return { containerMarginLeft: -room, listPaddingLeft: room, parkOffset: room + DEFAULT_VIEWPORT_OFFSET }
   }
-  const least = getMenuClearance() + s(ROOM_TO_GROW) - containerMarginLeft
+  const least = getMenuClearance() + s(FOCUS_SCALE_MARGIN) - containerMarginLeft
   return { containerMarginLeft, listPaddingLeft: Math.max(listPaddingLeft, least) }
 }

@@ -17,7 +17,7 @@ import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getImageStyles } from '../../styles/elementStyles'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { shouldShowOverviewAffordance } from '../items/entries'
 import { isRailColored, RAIL_LINE_HEIGHT, railHeaderLines } from './railHeaderLines'
 
@@ -62,7 +62,7 @@ export function RailHeader({
       testID={`views_top_part_${name}_text_label`}
       style={{
         paddingRight,
-        color: placement?.title_color || ON_PAGE,
+        color: placement?.title_color || ON_PAGE_COLOR,
         fontWeight: placement?.title_bold ? 'bold' : 'normal',
         fontSize: getFontSize(size),
         lineHeight: getFontSize(size) * RAIL_LINE_HEIGHT,
@@ -119,7 +119,7 @@ const OverviewButton = ({ onPress }: { onPress?: () => void }) => (
       // Larger for the finger than it looks.
       style={{ paddingVertical: 30, paddingHorizontal: 40, marginVertical: -30, marginHorizontal: -40 }}
     >
-      <Icon icon={faChevronRight} color={ON_PAGE} size={getFontSize('text-xl')} />
+      <Icon icon={faChevronRight} color={ON_PAGE_COLOR} size={getFontSize('text-xl')} />
     </Pressable>
   </View>
 )
@@ -134,7 +134,7 @@ const GuideButton = () => (
       onPress={() => Navigation.navigate(ScreenNames.TV_Guide)}
       style={{ padding: 13, margin: -13 }}
     >
-      <Icon icon={faListUl} color={ON_PAGE} size={getFontSize('text-xl')} />
+      <Icon icon={faListUl} color={ON_PAGE_COLOR} size={getFontSize('text-xl')} />
     </Pressable>
   </View>
 )

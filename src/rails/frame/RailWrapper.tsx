@@ -12,7 +12,7 @@ import { FocusPressable } from '../../focus/FocusPressable'
 import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { programmeKeyOf } from '../items/programmeKey'
 import { isSavedListScreen } from '../railElements'
 import { EmptyRail } from './EmptyRail'
@@ -69,7 +69,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
   }
 
   if (isEmpty) {
-    const color = styling.placement?.title_color || ON_PAGE
+    const color = styling.placement?.title_color || ON_PAGE_COLOR
     const note = <EmptyRail {...focus} isWatchlist={screenName === ScreenNames.Watchlist} color={color} />
     return (
       <RailFrame {...frame} entryCount={0}>

@@ -4,7 +4,7 @@ import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { appStore } from '../../app/stores/appStore'
-import { inLanguageOrFirst } from '../../app/texts/inLanguage'
+import { findByLanguageOrFirst } from '../../app/texts/findByLanguage'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isMeaningfulTitle } from '../meaningfulTitle'
 
@@ -17,7 +17,8 @@ export const RAIL_LINE_HEIGHT = 1.25
 export const isRailColored = ({ placement }: RailDescriptor): boolean =>
   !['', '#00000000'].includes(placement?.background_color ?? '')
 
-const textOf = (titles: Titles): string => inLanguageOrFirst(titles, appStore.getState().selectedLanguage)?.title ?? ''
+const textOf = (titles: Titles): string =>
+  findByLanguageOrFirst(titles, appStore.getState().selectedLanguage)?.title ?? ''
 
 export const getTitle = ({ content }: RailDescriptor): string => textOf(content?.list?.title)
 export const getTagline = ({ content }: RailDescriptor): string => textOf(content?.list?.tagline)

@@ -17,7 +17,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { MENU_BELOW } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { CategoryParametersModal } from '../../playlists/dialogs'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { getIsCategoryCustom } from './gridData'
 import type { GridStyling } from './gridGeometry'
 
@@ -68,7 +68,7 @@ function AddTitles({ name, takesFocus }: { name: string; takesFocus: boolean }) 
     <View testID="_no_content_container" style={{ alignItems: 'center', gap: s(10) }}>
       <Text
         testID={testID(name, 'no_content', 'message')}
-        style={{ color: ON_PAGE, fontSize: getFontSize('text-lg'), textAlign: 'center' }}
+        style={{ color: ON_PAGE_COLOR, fontSize: getFontSize('text-lg'), textAlign: 'center' }}
       >
         {getTranslation('no_content')}
       </Text>

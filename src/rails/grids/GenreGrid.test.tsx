@@ -1,7 +1,7 @@
 import { act, useLayoutEffect, useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getContentAdapter } from '../../app/items/contentAdapters'
-import { memo } from '../../app/layout/drawnFor'
+import { memo } from '../../app/layout/layoutMemo'
 import { mount } from '../../app/mount.fixture'
 import { CoveredContext } from '../../app/routes/page'
 import { contentStore } from '../../app/stores/contentStore'

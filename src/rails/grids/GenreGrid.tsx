@@ -2,13 +2,13 @@
 import { useCallback, useEffect } from 'react'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
 import type { FocusKeys } from '../../focus/nodes'
-import { Genre, type GenreEntry } from '../../tiles/signposts/Genre'
+import { Genre, type GenreEntry } from '../../tiles/navigation/Genre'
 import { categoryKey } from '../multirail/categoryRows'
 import { listTypeOf } from '../railElements'
 import { openGenreCategory } from '../special/genreCategories'
 import { useGenreEntries } from '../special/useGenreEntries'
-import { useFirstFocus } from '../useFirstFocus'
-import { GridList, type GridPlace } from './GridList'
+import { useFirstFocusToken } from '../useFirstFocusToken'
+import { GridList, type GridTileProps } from './GridList'
 import type { GridStyling } from './gridGeometry'
 
 type Props = { styling: GridStyling; hasPreferredFocus?: boolean; nextFocusUp?: FocusKeys; nextFocusLeft?: FocusKeys }
@@ -17,9 +17,9 @@ const keyOf = (genre: GenreEntry, position: number) => categoryKey(genre, genre.
 
 export function GenreGrid({ styling, hasPreferredFocus = false, nextFocusUp, nextFocusLeft }: Props) {
   const genres = useGenreEntries(styling)
-  const firstFocus = useFirstFocus(hasPreferredFocus)
+  const firstFocus = useFirstFocusToken(hasPreferredFocus)
   const renderTile = useCallback(
-    (genre: GenreEntry, place: GridPlace) => (
+    (genre: GenreEntry, place: GridTileProps) => (
       <Genre {...place} item={genre} onPress={() => openGenreCategory(listTypeOf(styling), genres, place.index)} />
     ),
     [styling, genres],

@@ -9,10 +9,10 @@ import type { ListedItem } from '../../content/catalogue/contentLists'
 import type { ContainerProps } from '../../focus/containers'
 import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { programmeKeyOf } from '../items/programmeKey'
-import { useTileOf } from '../railTiles'
-import { useFirstFocus } from '../useFirstFocus'
+import { useTileComponent } from '../railTiles'
+import { useFirstFocusToken } from '../useFirstFocusToken'
 import { EmptyGrid } from './EmptyGrid'
-import { GridList, type GridPlace } from './GridList'
+import { GridList, type GridTileProps } from './GridList'
 import type { GridStyling } from './gridGeometry'
 import { pressGridTile } from './gridPress'
 import { useGridItems } from './useGridItems'
@@ -38,7 +38,7 @@ type Props = Pick<ContainerProps, 'nextFocusUp'> & {
 }
 
 export function Grid({ dataRails, hasPreferredFocus = false, ...props }: Props) {
-  const firstFocus = useFirstFocus(hasPreferredFocus || props.initialFocusIndex !== undefined)
+  const firstFocus = useFirstFocusToken(hasPreferredFocus || props.initialFocusIndex !== undefined)
   if (dataRails) return <ItemGrid {...props} items={dataRails} firstFocus={firstFocus} />
   return <CategoryGrid {...props} firstFocus={firstFocus} />
 }
@@ -55,13 +55,13 @@ function ItemGrid(props: InnerProps & { items: readonly ListedItem[] }) {
   const { gridType, styling, items, categoryName, componentType, firstFocus } = props
   const screenName = useCurrentScreenName()
   const contentType = props.screenNameOverride ?? screenName
-  const Tile = useTileOf(gridType)
+  const Tile = useTileComponent(gridType)
   const { gates, dialog } = usePressGates()
   const list = useRef<ListHandle>(null)
   useScrollToTopRequest(() => list.current?.scrollToOffset({ offset: 0, animated: true }), !isTV())
 
   const renderTile = useCallback(
-    (item: ListedItem, place: GridPlace) => {
+    (item: ListedItem, place: GridTileProps) => {
       const press = { item, index: place.index, contentType, styling, categoryName, componentType }
       return <Tile {...place} item={item} onPress={() => pressGridTile(press, gates)} />
     },

@@ -3,7 +3,7 @@ import { type ReactNode, type Ref, useCallback, useContext, useEffect, useImpera
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { collapsedContentTopClearance, useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
@@ -21,11 +21,11 @@ import { getInteractiveCardSizing } from '../../tiles/podcastCard/cardMeasures'
 import { getTileSizing } from '../../tiles/railSizing'
 import { useTileLook } from '../../tiles/tileLook'
 import type { TileProps } from '../../tiles/tileProps'
-import { AmongRails } from './amongRails'
-import { edgesOf, type GridStyling, getGridGeometry } from './gridGeometry'
+import { type GridStyling, getEdgeFlags, getGridGeometry } from './gridGeometry'
+import { PageHasRailsContext } from './pageHasRailsContext'
 
 /** What a tile gets from its place in the grid. */
-export type GridPlace = Omit<TileProps, 'item'> & { index: number }
+export type GridTileProps = Omit<TileProps, 'item'> & { index: number }
 
 type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFocus' | 'onBlur'> & {
   ref?: Ref<ListHandle>
@@ -33,7 +33,7 @@ type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFoc
   styling: GridStyling
   data: readonly Item[]
   /** The tiles are drawn anew when this is another function. */
-  renderTile: (item: Item, place: GridPlace) => ReactNode
+  renderTile: (item: Item, place: GridTileProps) => ReactNode
   keyExtractor?: ListProps<Item>['keyExtractor']
   /** Lets the tile at `initialFocusIndex` take the focus by itself. */
   firstFocus: FocusToken
@@ -65,7 +65,7 @@ export function GridList<Item>(props: Props<Item>) {
     ({ item, index }: CellInfo<Item>) => (
       <View style={{ alignItems: 'center', paddingBottom: rowGap }}>
         {renderTile(item, {
-          ...edgesOf(index, columns, count),
+          ...getEdgeFlags(index, columns, count),
           ...(hasTextsBelow(styling) && FROM_THE_MIDDLE),
           index,
           styling,
@@ -85,7 +85,7 @@ export function GridList<Item>(props: Props<Item>) {
   const viewportOffset = () =>
     Math.max(0, Math.min(DEFAULT_VIEWPORT_OFFSET, ((list.current?.element?.clientHeight ?? 0) - rowHeight) / 4))
   const wholeRow = rowHeight + growth + (hasTextsBelow(styling) ? s(TEXTS_BELOW) : 0)
-  const minHeight = useContext(AmongRails) ? wholeRow : Math.min(rowHeight, s(200))
+  const minHeight = useContext(PageHasRailsContext) ? wholeRow : Math.min(rowHeight, s(200))
   return (
     <View testID={testID} style={{ flexGrow: 1, marginLeft: left, minHeight }}>
       <View

@@ -1,7 +1,7 @@
 // The viewer's own playlists of one kind.
 import { useCallback, useState } from 'react'
 import { isPhone, isTablet } from '../../app/device/platform'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useContentStore } from '../../app/stores/contentStore'
@@ -14,8 +14,8 @@ import { PlaylistParametersModal } from '../../playlists/dialogs'
 import { isCollage, PlaylistTile } from '../../playlists/grid/PlaylistTile'
 import { getPlaylists, type ResolvedPlaylist } from '../../playlists/service/playlists'
 import { usePlaylistParents } from '../../playlists/usePlaylistParents'
-import { useFirstFocus } from '../useFirstFocus'
-import { GridList, type GridPlace } from './GridList'
+import { useFirstFocusToken } from '../useFirstFocusToken'
+import { GridList, type GridTileProps } from './GridList'
 import type { GridStyling } from './gridGeometry'
 import { assemblePlaylistGridData, maxStackLayers } from './playlistGridData'
 
@@ -37,10 +37,10 @@ export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextF
   // biome-ignore lint/correctness/useExhaustiveDependencies: covers come with what the playlists point to
   const headroom = useMemo(() => maxStackLayers(playlists, !isCollage(kind)), [playlists, kind, epoch])
   const [managedId, setManagedId] = useState<string>()
-  const firstFocus = useFirstFocus(hasPreferredFocus)
+  const firstFocus = useFirstFocusToken(hasPreferredFocus)
 
   const renderTile = useCallback(
-    (playlist: ResolvedPlaylist, { sizing, ...place }: GridPlace) => (
+    (playlist: ResolvedPlaylist, { sizing, ...place }: GridTileProps) => (
       <PlaylistTile
         {...place}
         playlist={playlist}

@@ -1,7 +1,7 @@
 // The two halves of a search by remote control: the keyboard, and the bar that shows what was typed on it.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { isLeftNavigator } from '../../app/routes/navigatorTypes'
 import { a11yProps } from '../../app/testId'

@@ -12,8 +12,8 @@ import { TileBox } from '../../tiles/TileBox'
 import { TileAboveText } from '../../tiles/texts/TileAboveText'
 import { TileBelowText } from '../../tiles/texts/TileBelowText'
 import { useTile } from '../../tiles/useTile'
-import { useFirstFocus } from '../useFirstFocus'
-import { GridList, type GridPlace } from './GridList'
+import { useFirstFocusToken } from '../useFirstFocusToken'
+import { GridList, type GridTileProps } from './GridList'
 import type { GridStyling } from './gridGeometry'
 import { getSubmenuTiles, type SubmenuTileData } from './submenus'
 
@@ -28,14 +28,14 @@ type Props = {
 }
 
 const keyOf = ({ id }: SubmenuTileData) => id
-const renderTile = (submenu: SubmenuTileData, place: GridPlace) => <SubmenuTile {...place} submenu={submenu} />
+const renderTile = (submenu: SubmenuTileData, place: GridTileProps) => <SubmenuTile {...place} submenu={submenu} />
 
 /** A tile for each submenu of the menu that has opened the page. */
 export function SubmenuGrid(props: Props) {
   const { styling, submenuParent, gridType, initialFocusIndex, hasPreferredFocus = false, nextFocusUp } = props
   const language = useAppStore(state => state.selectedLanguage)
   const submenus = useMemo(() => getSubmenuTiles(submenuParent, language), [submenuParent, language])
-  const firstFocus = useFirstFocus(hasPreferredFocus || initialFocusIndex !== undefined)
+  const firstFocus = useFirstFocusToken(hasPreferredFocus || initialFocusIndex !== undefined)
   return (
     <GridList
       tileType={gridType}
@@ -52,7 +52,10 @@ export function SubmenuGrid(props: Props) {
   )
 }
 
-function SubmenuTile({ submenu: { id, title, image, screenKey }, ...place }: GridPlace & { submenu: SubmenuTileData }) {
+function SubmenuTile({
+  submenu: { id, title, image, screenKey },
+  ...place
+}: GridTileProps & { submenu: SubmenuTileData }) {
   const item = useMemo(() => ({ _id: id, name: title }) as ContentItem, [id, title])
   const onPress = () => Navigation.push(ScreenNames.ExtraScreen, { extraType: screenKey })
   const tile = useTile({ ...place, item, onPress })

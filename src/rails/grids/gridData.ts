@@ -3,13 +3,13 @@ import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAda
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { folded, isNamed } from '../../app/texts/folded'
+import { foldText, matchesName } from '../../app/texts/foldText'
 import type { ContentItem } from '../../schemas/contentItem'
 
-type GridPlace = { type: string; state: ReturnType<typeof contentStore.getState> }
+type GridCategoryRequest = { type: string; state: ReturnType<typeof contentStore.getState> }
 
 /** Fit for a selector of the content store. */
-export function resolveGridCategoryIndex({ type, state }: GridPlace): number {
+export function resolveGridCategoryIndex({ type, state }: GridCategoryRequest): number {
   if (!hasContentAdapter(type)) return 0
   // It is -1 after a title that stands in no category.
   return Math.max(0, state[getContentAdapter(type).config.navKey].categoryIndex ?? 0)
@@ -44,8 +44,8 @@ export function getGridData(screenName: string, query = ''): readonly ContentIte
   if (!hasContentAdapter(screenName)) return []
   const adapter = getContentAdapter(screenName)
   const items = adapter.getHydratedBundles().categories[currentCategoryIndex(screenName)]?.items ?? []
-  const wanted = folded(query.trim())
-  const found = items.filter(item => !wanted || isNamed(wanted, adapter.getTitle(item)))
+  const wanted = foldText(query.trim())
+  const found = items.filter(item => !wanted || matchesName(wanted, adapter.getTitle(item)))
   if (items[0]?.number !== undefined) found.sort((one, other) => Number(one.number ?? 0) - Number(other.number ?? 0))
   return adapter.filterGridItems(found)
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { s } from '../../app/layout/sizes'
-import { edgesOf, getGridGeometry } from './gridGeometry'
+import { getEdgeFlags, getGridGeometry } from './gridGeometry'
 
 test.each([1, 3, 7])('%i columns and their gaps fill the width between the insets', columns => {
   const { tileWidth } = getGridGeometry({ tileType: 'Square', columns, width: 1000, hasTextsBelow: false })
@@ -8,6 +8,7 @@ test.each([1, 3, 7])('%i columns and their gaps fill the width between the inset
 })
 
 test('the edges of five tiles in two columns', () => {
-  const where = (edge: keyof ReturnType<typeof edgesOf>) => [0, 1, 2, 3, 4].filter(at => edgesOf(at, 2, 5)[edge])
+  const where = (edge: keyof ReturnType<typeof getEdgeFlags>) =>
+    [0, 1, 2, 3, 4].filter(at => getEdgeFlags(at, 2, 5)[edge])
   expect((['isFirstRow', 'isLastRow'] as const).map(where)).toEqual([[0, 1], [4]])
 })

@@ -29,7 +29,7 @@ export function getGridGeometry({ tileType, columns, width, hasTextsBelow }: Req
 }
 
 /** Tiles at the upper and the lower edge grow inwards. */
-export const edgesOf = (index: number, columns: number, count: number): Required<EdgeFlags> => ({
+export const getEdgeFlags = (index: number, columns: number, count: number): Required<EdgeFlags> => ({
   isFirstRow: index < columns,
   isLastRow: Math.floor(index / columns) === Math.floor((count - 1) / columns),
 })

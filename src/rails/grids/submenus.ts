@@ -1,6 +1,6 @@
 // A menu with submenus shows them as tiles, and each opens a screen of its own.
 
-import { inLanguage } from '../../app/texts/inLanguage'
+import { findByLanguage } from '../../app/texts/findByLanguage'
 import type { MenuEntry } from '../../schemas/descriptor'
 import { isMeaningfulTitle } from '../meaningfulTitle'
 
@@ -14,7 +14,7 @@ export const findSubmenuParent = (menus: readonly MenuEntry[] | undefined, scree
 const getSubmenuScreenKey = (menuName: string, submenuId: string) => `${menuName}/${submenuId}`
 
 function getSubmenuTitle({ translations, name = '' }: Submenu, language: string): string {
-  const title = inLanguage(translations, language)?.title
+  const title = findByLanguage(translations, language)?.title
   return title && isMeaningfulTitle(title) ? title : name
 }
 

@@ -1,11 +1,11 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
-import { isSameList } from '../../app/items/isSameList'
-import { useCovered, useRoute } from '../../app/routes/page'
+import { shallowEqualLists } from '../../app/items/shallowEqualLists'
+import { useIsCovered, useRoute } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useFilterStore } from '../../app/stores/filterStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { useUiStore } from '../../app/stores/uiStore'
-import { viewerOf } from '../../app/stores/viewer'
+import { viewerKey } from '../../app/stores/viewer'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import { getGridCategory, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './gridData'
@@ -16,7 +16,7 @@ import { getGridCategory, getGridData, resolveGridCategoryIndex, returnToGridCat
  */
 export function useGridItems(type: string): { items: readonly ContentItem[]; category: string } {
   const categoryIndex = useContentStore(state => resolveGridCategoryIndex({ type, state }))
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const { key: page = '', params } = useRoute() ?? {}
   const query = useFilterStore(({ queries }) => queries[page] ?? '')
   const sources = [
@@ -25,20 +25,25 @@ export function useGridItems(type: string): { items: readonly ContentItem[]; cat
     useContentStore(state => state.dataLoadedTimestamp),
     query,
     useUiStore(state => state.categoryEditTimestamp),
-    useProfileStore(viewerOf),
+    useProfileStore(viewerKey),
     useProfileStore(state => state.currentProfile.favorites),
     useProfileStore(state => state.currentProfile.watchings),
     useProfileStore(state => state.currentProfile.recordings),
   ]
   const read = (before: readonly ContentItem[] = []) => {
     const items = getGridData(type, query).filter(createVisibilityFilter())
-    return { sources, params, category: getGridCategory(type), items: isSameList(items, before) ? before : items }
+    return {
+      sources,
+      params,
+      category: getGridCategory(type),
+      items: shallowEqualLists(items, before) ? before : items,
+    }
   }
   const [held, setHeld] = useState(read)
   // Without sources, the page has been covered since they were read.
   const wasCovered = held.sources.length === 0
   if (isCovered && !wasCovered) setHeld({ ...held, sources: [] })
-  if (!isCovered && !wasCovered && !isSameList(sources, held.sources)) setHeld(read(held.items))
+  if (!isCovered && !wasCovered && !shallowEqualLists(sources, held.sources)) setHeld(read(held.items))
 
   const comeBack = useEffectEvent(() => {
     if (!wasCovered) return

@@ -9,9 +9,9 @@ export type RailEntry = object
 export type RailEntries = readonly RailEntry[]
 
 /** In the place of items that are still being asked for: this list itself, not any empty one. */
-export const ON_THEIR_WAY: RailEntries = []
+export const PENDING_ENTRIES: RailEntries = []
 
-export type HeadItem = { type: 'More' | 'EPG' }
+export type RailHeadButton = { type: 'More' | 'EPG' }
 
 export type AppItem = {
   name: string
@@ -20,15 +20,15 @@ export type AppItem = {
   package: string
 }
 
-export const MORE: HeadItem = { type: 'More' }
-const EPG: HeadItem = { type: 'EPG' }
+export const MORE_BUTTON: RailHeadButton = { type: 'More' }
+const EPG: RailHeadButton = { type: 'EPG' }
 
-export const isHeadItem = (entry: RailEntry): entry is HeadItem =>
-  'type' in entry && (entry.type === MORE.type || entry.type === EPG.type)
+export const isRailHeadButton = (entry: RailEntry): entry is RailHeadButton =>
+  'type' in entry && (entry.type === MORE_BUTTON.type || entry.type === EPG.type)
 
 export const isAppItem = (entry: RailEntry): entry is AppItem => 'package' in entry && Boolean(entry.package)
 
-export const isRealContent = (entry: RailEntry): boolean => !isSlide(entry) && !isHeadItem(entry)
+export const isRealContent = (entry: RailEntry): boolean => !isSlide(entry) && !isRailHeadButton(entry)
 
 export const hasRealRailContent = (entries: RailEntries): boolean => entries.some(isRealContent)
 
@@ -41,12 +41,12 @@ type HeadButtons = { hasMoreButton?: boolean; showEpgBlock?: boolean; contentTyp
 export function withRailHeadButtons(items: RailEntries, wanted: HeadButtons): RailEntries {
   const hasGuide = wanted.showEpgBlock && items.length > 0
   const hasMore = wanted.hasMoreButton && shouldShowOverviewAffordance(wanted.contentType, items.length)
-  return [...(hasGuide ? [EPG] : []), ...(hasMore ? [MORE] : []), ...items]
+  return [...(hasGuide ? [EPG] : []), ...(hasMore ? [MORE_BUTTON] : []), ...items]
 }
 
 /** Slides count their places from the first item on, behind the buttons. A rail without items shows none. */
 export function withSlides(entries: RailEntries, railType: string, slides: RailDescriptor['slides']): RailEntries {
-  const firstItem = entries.findIndex(entry => !isHeadItem(entry))
+  const firstItem = entries.findIndex(entry => !isRailHeadButton(entry))
   if (firstItem < 0 || !slides?.length || !isSlideEligibleRailType(railType)) return entries
   return [...entries.slice(0, firstItem), ...mergeSlides(entries.slice(firstItem), slides)]
 }

@@ -1,10 +1,10 @@
-import type { LatestItem } from '../../app/items/adapterTypes'
+import type { ItemWithLatestEntry } from '../../app/items/adapterTypes'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import type { LatestEntry } from '../../schemas/latest'
 
 /** The items that have a newest episode, each in that episode's name, pictures and words. */
 export const buildLatestRailItems = (items: readonly ListedItem[], latestById: ReadonlyMap<string, LatestEntry>) =>
-  items.flatMap((item): LatestItem | [] => {
+  items.flatMap((item): ItemWithLatestEntry | [] => {
     const latest = latestById.get(item._id)
     if (!latest?._id) return []
     const translations = latest.translations?.map(({ name, description }) => ({ l: name, t: description }))
@@ -14,5 +14,5 @@ export const buildLatestRailItems = (items: readonly ListedItem[], latestById: R
       images: { ...item.images, ...latest.images },
       ...(translations?.length && { translations }),
       _latest: latest,
-    } as LatestItem
+    } as ItemWithLatestEntry
   })

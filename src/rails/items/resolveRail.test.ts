@@ -3,7 +3,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { files, openStorage } from '../../content/storage.fixture'
+import { files, stubStorage } from '../../content/storage.fixture'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { hasRealRailContent, withRailHeadButtons, withSlides } from './entries'
@@ -17,7 +17,7 @@ const watched = (_id: string, position: number) => ({ _id, kind: 'scalar', progr
 const entries = (...ids: string[]) => ids.map(_id => ({ _id }))
 
 beforeEach(() => {
-  openStorage(['Movies', 'Series'])
+  stubStorage(['Movies', 'Series'])
   contentStore.setState({
     moviesListFlat: catalogue('Movies', 'm1', 'm2', 'm3'),
     seriesListFlat: catalogue('Series', 's1', 's2'),

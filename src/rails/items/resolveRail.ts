@@ -22,12 +22,12 @@ import { viewerListOf } from './viewerLists'
 export type RailContent = { data?: RailEntries; dynamicTitle?: string }
 
 /** `contentId`: the item that the page is about. */
-export type RailSurroundings = { contentId: string; downloads: readonly DownloadTask[] }
+export type RailPageContext = { contentId: string; downloads: readonly DownloadTask[] }
 
 export async function resolveRail(
   railType: string,
   styling: RailDescriptor,
-  page: RailSurroundings,
+  page: RailPageContext,
 ): Promise<RailContent> {
   const source = styling.content?.type
   const type = listTypeOf(styling)
@@ -49,7 +49,7 @@ export async function resolveRail(
   return fromSource(styling, page)
 }
 
-async function fromSource(styling: RailDescriptor, page: RailSurroundings): Promise<RailContent> {
+async function fromSource(styling: RailDescriptor, page: RailPageContext): Promise<RailContent> {
   const type = listTypeOf(styling)
   switch (styling.content?.type) {
     case RailSource.ContentList:

@@ -1,41 +1,41 @@
 // Turns the elements of a descriptor's screen into those that it draws: filled, sifted and ordered.
 
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { useOwnClock } from '../../app/clocks/minuteClock'
-import { serviceNow } from '../../app/clocks/serviceClock'
-import { isSameList } from '../../app/items/isSameList'
+import { useJitteredClock } from '../../app/clocks/minuteClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
+import { shallowEqualLists } from '../../app/items/shallowEqualLists'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useAppStore } from '../../app/stores/appStore'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { viewerOf } from '../../app/stores/viewer'
+import { viewerKey } from '../../app/stores/viewer'
 import { useDownloads } from '../../downloads/service/useDownloads'
 import { isReviewAccount } from '../../menus/service/availability'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
-import { scheduleAt } from './keepRules'
-import { type Filled, ScreenFilling } from './screenFilling'
+import { scheduleSignature } from './elementVisibility'
+import { type LoadedScreen, ScreenLoader } from './screenLoader'
 
-const NOTHING_YET: Filled = { filteredElements: [], hasResolved: false }
+const NOTHING_YET: LoadedScreen = { filteredElements: [], hasResolved: false }
 
 /** `contentId`: the item that the page is about. Another `refreshNonce` asks for all items again. */
-export function useFilter(elements: ElementEntries, contentId = '', refreshNonce = 0): Filled {
+export function useFilter(elements: ElementEntries, contentId = '', refreshNonce = 0): LoadedScreen {
   const screenName = useCurrentScreenName()
   const userId = useAuthStore(state => state.userId)
-  const viewer = useProfileStore(viewerOf)
+  const viewer = useProfileStore(viewerKey)
   const menus = useAppStore(state => state.application.menus)
   const providerLogos = useContentStore(state => state.providerLogos)
   const downloads = useDownloads()
-  const schedule = useOwnClock(now => scheduleAt(elements, now))
+  const schedule = useJitteredClock(now => scheduleSignature(elements, now))
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: nothing that was found for one viewer may show to another
-  const filling = useMemo(() => new ScreenFilling(), [userId, viewer])
+  const filling = useMemo(() => new ScreenLoader(), [userId, viewer])
   const [shown, setShown] = useState({ filling, filled: NOTHING_YET })
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these changes what the rails hold
   const occasion = useMemo(() => ({}), [filling, elements, contentId, refreshNonce, menus, providerLogos, downloads])
   const start = useEffectEvent(() => {
-    const now = serviceNow()
+    const now = serviceTimeSeconds()
     const isReview = isReviewAccount(userId)
     const page = { screenName, contentId, downloads, menus: menus ?? [], isReview, now, visit: refreshNonce, occasion }
     return filling.start(elements, page, filled =>
@@ -48,5 +48,5 @@ export function useFilter(elements: ElementEntries, contentId = '', refreshNonce
   return shown.filling === filling ? shown.filled : NOTHING_YET
 }
 
-const isSame = (one: Filled, other: Filled) =>
-  one.hasResolved === other.hasResolved && isSameList(one.filteredElements, other.filteredElements)
+const isSame = (one: LoadedScreen, other: LoadedScreen) =>
+  one.hasResolved === other.hasResolved && shallowEqualLists(one.filteredElements, other.filteredElements)

@@ -11,7 +11,7 @@ import { isPersonKind, listTypeOf, RailSource } from '../railElements'
 import { type RailEntries, withSlides } from './entries'
 import { viewerListOf } from './viewerLists'
 
-export type RailSources = {
+export type RailEntriesRequest = {
   styling: RailDescriptor
   /** The kind of its tiles. */
   railType: string
@@ -25,7 +25,13 @@ export type RailSources = {
 
 const NONE: RailEntries = []
 
-export function useRailEntries({ styling, railType, railData, category, contentId = '' }: RailSources): RailEntries {
+export function useRailEntries({
+  styling,
+  railType,
+  railData,
+  category,
+  contentId = '',
+}: RailEntriesRequest): RailEntries {
   const own = useViewerList(styling, contentId)
   const works = useWorks(styling)
   const found = useSearch({ listsPeople: isPersonKind(railType), styling })

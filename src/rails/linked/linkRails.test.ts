@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 
-startBuild('androidtv')
+stubPlatform('androidtv')
 const { getLinkRailParkOffset, getLinkRailTopAnchor } = await import('./linkRails')
 const { getFontSize } = await import('../../app/layout/fontSize')
 vi.unstubAllGlobals()

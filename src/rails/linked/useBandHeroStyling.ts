@@ -1,6 +1,6 @@
 import { findScreen, useCurrentScreenType } from '../../app/routes/currentScreen'
 import { useAppStore } from '../../app/stores/appStore'
-import { elementsOf } from '../../schemas/descriptor/elements'
+import { toScreenElements } from '../../schemas/descriptor/elements'
 import type { RowStyling } from '../../tiles/meta/rowProps'
 import { isMultirailKey } from '../railElements'
 
@@ -9,7 +9,7 @@ export function useBandHeroStyling(): RowStyling | undefined {
   const type = useCurrentScreenType()
   return useAppStore(({ application }) => {
     const { hero, content } = findScreen(application, type) ?? {}
-    const element = elementsOf(hero)[0] ?? elementsOf(content).find(({ kind }) => isMultirailKey(kind))
+    const element = toScreenElements(hero)[0] ?? toScreenElements(content).find(({ kind }) => isMultirailKey(kind))
     return element?.styling
   })
 }

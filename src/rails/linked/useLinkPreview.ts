@@ -8,7 +8,7 @@ import { isLinkedToHero } from './linkRails'
 const isCatalogueItem = (item: unknown): item is ListedItem => isPlainObject(item) && '_contentType' in item
 
 /** Drawing the band anew for each tile that the focus passes would hold it up. */
-export const REST_MS = 200
+export const FOCUS_DEBOUNCE_MS = 200
 
 /**
  * What the band above the rails shows: the focused item of a linked rail once the focus has rested on it, nothing for

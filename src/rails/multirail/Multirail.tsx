@@ -6,13 +6,13 @@ import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { getRealHeight, s } from '../../app/layout/sizes'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { useScrollReporter } from '../../app/routes/useScrollReporter'
 import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
 import { createStore } from '../../app/stores/createStore'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
-import { getLastDirection, overrule, setFocus } from '../../focus/focus'
+import { cancelPendingFocus, getLastDirection, setFocus } from '../../focus/focus'
 import { VerticalList, type VerticalListHandle } from '../../focus/lists/VerticalList'
 import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrolling/scrollHints'
 import { useTopClearanceOwnedAbove } from '../../hero/heroCollapse'
@@ -25,13 +25,13 @@ import { getNestedRailIdentifier } from '../nestedRailIdentifier'
 import { Rail } from '../Rail'
 import { MULTIRAIL_TYPES } from '../railElements'
 import { rowFocusOptions } from '../rowFocus'
-import { useFirstFocus } from '../useFirstFocus'
-import { useWithoutFailedFirst } from '../useWithoutFailedFirst'
+import { useFirstFocusToken } from '../useFirstFocusToken'
+import { useWithoutFailedTopRows } from '../useWithoutFailedTopRows'
 import { type CategoryRow, useCategoryRows, withListType } from './categoryRows'
 import { FadingRow } from './FadingRow'
 
 /** The category that a genre tile has asked for. Each request is a record of its own. */
-export type WantedRow = { category?: string }
+export type RequestedCategory = { category?: string }
 
 type MultirailProps = {
   styling: RailDescriptor
@@ -41,7 +41,7 @@ type MultirailProps = {
   /** Another number builds the rails anew. */
   refreshNonce?: number
   hasPreferredFocus?: boolean
-  wantedRow?: WantedRow
+  wantedRow?: RequestedCategory
   /** The rails park under a band that shows the focused item. */
   isLinkToHeaderType?: boolean
   bandHeight?: number
@@ -62,18 +62,18 @@ export function Multirail(props: MultirailProps) {
   const { styling, railType, componentType, refreshNonce, hasPreferredFocus = false, wantedRow, onFocus } = props
   const { isLinkToHeaderType: isLinked, bandHeight, ListHeaderComponent } = props
   const [type] = useState(useCurrentScreenName())
-  const { rows, onFailure } = useWithoutFailedFirst(useCategoryRows(type, styling, refreshNonce), keyOf)
+  const { rows, onFailure } = useWithoutFailedTopRows(useCategoryRows(type, styling, refreshNonce), keyOf)
   const railStyling = useMemo(() => withListType(styling, type), [styling, type])
   const hasHero = Boolean(ListHeaderComponent)
-  const firstFocus = useFirstFocus(hasPreferredFocus)
+  const firstFocus = useFirstFocusToken(hasPreferredFocus)
   // The list isn't drawn again for a wanted row, so it asks the `parkOffset` of an earlier drawing.
   const wasRowWanted = useRef(false)
-  const showRow = useEffectEvent(({ category }: WantedRow) => {
+  const showRow = useEffectEvent(({ category }: RequestedCategory) => {
     if (rows.length === 0) return
     wasRowWanted.current = true
     firstFocus.consume()
     // Also on a page that has just got its old focus back.
-    overrule()
+    cancelPendingFocus()
     const index = rows.findIndex(({ key }) => key === category)
     setFocus(`${LIST_KEY}-${Math.max(index, 0)}`)
   })
@@ -85,7 +85,7 @@ export function Multirail(props: MultirailProps) {
   useEffect(() => scrollTracker.reset, [])
   const [focusedRow] = useState(() => createStore(() => ({ index: 0 })))
   const isCovered = useRef(false)
-  isCovered.current = useCovered()
+  isCovered.current = useIsCovered()
   const onFocusRow = (index: number) => {
     focusedRow.setState({ index })
     if (isTV() && !hasHero && !isCovered.current) scrollTracker.report(index * ROW_SCROLL)

@@ -4,21 +4,21 @@ import { isTV } from '../../app/device/platform'
 import { getRealHeight } from '../../app/layout/sizes'
 import { useRoute } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
-import { useIsFocusAwaited } from '../../components/FocusableLoader'
+import { useIsLoaderFocused } from '../../components/FocusableLoader'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
 import { HERO_EXPANDED_FRACTION } from '../../hero/heroHeights'
 import { PageHero } from '../../hero/PageHero'
 import { useHasHero } from '../../hero/useHasHero'
-import { type ElementEntries, elementsOf } from '../../schemas/descriptor/elements'
+import { type ElementEntries, toScreenElements } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { scheduleMark } from '../frame/scheduledRails'
+import { scheduledRailDataset } from '../frame/scheduledRails'
 import { LinkPreview } from '../linked/LinkPreview'
 import { isLinkedToHero } from '../linked/linkRails'
-import { REST_MS, useLinkPreview } from '../linked/useLinkPreview'
+import { FOCUS_DEBOUNCE_MS, useLinkPreview } from '../linked/useLinkPreview'
 import { isMultirailKey, resolveComponentType } from '../railElements'
-import { rowKey } from '../rowFocus'
-import { Multirail, type WantedRow } from './Multirail'
+import { rowFocusKey } from '../rowFocus'
+import { Multirail, type RequestedCategory } from './Multirail'
 
 type Props = { hero: ElementEntries; content: ElementEntries; refreshNonce?: number }
 
@@ -30,9 +30,9 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const { heroAt, hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
   const wantedRow = useWantedRow()
   // A hero that answers late leaves the focus with a viewer who has gone to the menu meanwhile.
-  const takesFocus = (useIsFocusAwaited() || !isTV()) && !wantedRow
-  const { previewItem, showPreview, clearPreview } = useLinkPreview(REST_MS)
-  const element = elementsOf(content).find(({ kind }) => isMultirailKey(kind))
+  const takesFocus = (useIsLoaderFocused() || !isTV()) && !wantedRow
+  const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)
+  const element = toScreenElements(content).find(({ kind }) => isMultirailKey(kind))
   if (!element) return null
 
   const { kind, styling } = element
@@ -51,7 +51,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   return (
     <View
       testID="multirail_layout_view_container"
-      dataSet={scheduleMark(styling)}
+      dataSet={scheduledRailDataset(styling)}
       style={{ width: '100%', height: '100%' }}
     >
       {previewItem && <GradientOverlay type="content-section" />}
@@ -76,7 +76,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
               focusKey="hero-focus-group"
               hasPreferredFocus={takesFocus}
               nextFocusUp="top-menu"
-              nextFocusDown={rowKey(0)}
+              nextFocusDown={rowFocusKey(0)}
               onFocus={onHeroFocus}
               onEmpty={onEmptyHero}
             />
@@ -91,9 +91,9 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
 }
 
 /** The category that a genre tile has chosen. Each choice comes with parameters of its own. */
-function useWantedRow(): WantedRow | undefined {
+function useWantedRow(): RequestedCategory | undefined {
   const params = useRoute()?.params
-  const [wanted, setWanted] = useState<WantedRow>()
+  const [wanted, setWanted] = useState<RequestedCategory>()
   // A page that is open already gets its old focus back first.
   useLayoutEffect(() => {
     if (params?.category) setWanted(params)

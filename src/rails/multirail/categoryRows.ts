@@ -6,12 +6,12 @@ import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAda
 import { getCorrectName } from '../../app/items/itemNames'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { viewerOf } from '../../app/stores/viewer'
+import { viewerKey } from '../../app/stores/viewer'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { MORE, type RailEntries } from '../items/entries'
+import { MORE_BUTTON, type RailEntries } from '../items/entries'
 
 /** `entries`: its items, or the first of them behind the way to all. */
 export type CategoryRow = { key: string; name: string; items: readonly ContentItem[]; entries: RailEntries }
@@ -30,14 +30,14 @@ function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
     .categories.map((category, index) => {
       const items = category.items.filter(isVisible)
       const key = categoryKey(category, index)
-      return { key, name: getCorrectName(category), items, entries: isCut ? cutBehindMore(items) : items }
+      return { key, name: getCorrectName(category), items, entries: isCut ? truncateWithMoreButton(items) : items }
     })
     .filter(({ items }) => items.length > 0)
 }
 
 /** Another `refreshNonce` reads them again. */
 export function useCategoryRows(type: string, styling: RailDescriptor, refreshNonce?: number): CategoryRow[] {
-  const viewer = useProfileStore(viewerOf)
+  const viewer = useProfileStore(viewerKey)
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   // Their names may come late. For another size the rows stay: the page is scrolled along them.
   const translate = useTranslation()
@@ -45,8 +45,8 @@ export function useCategoryRows(type: string, styling: RailDescriptor, refreshNo
   return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce, translate])
 }
 
-export const cutBehindMore = (items: RailEntries): RailEntries =>
-  items.length > SHOW_MORE_ITEM_THRESHOLD ? [MORE, ...items.slice(0, SHOW_MORE_ITEM_THRESHOLD)] : items
+export const truncateWithMoreButton = (items: RailEntries): RailEntries =>
+  items.length > SHOW_MORE_ITEM_THRESHOLD ? [MORE_BUTTON, ...items.slice(0, SHOW_MORE_ITEM_THRESHOLD)] : items
 
 /** The items are those of the screen's type, whatever the element's record says. */
 export function withListType(styling: RailDescriptor, type: string): RailDescriptor {

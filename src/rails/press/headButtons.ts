@@ -8,10 +8,10 @@ import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlaye
 import type { Person } from '../../details/service/contributorScreens'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { nameOfRail } from '../frame/railHeaderLines'
-import type { HeadItem } from '../items/entries'
+import type { RailHeadButton } from '../items/entries'
 import type { CategoryRow } from '../multirail/categoryRows'
 import { RailSource } from '../railElements'
-import { type ElementPlace, placeOf } from './elementPlace'
+import { type ElementLocation, getElementLocation } from './elementLocation'
 
 type HeadedRail = {
   styling: RailDescriptor
@@ -22,7 +22,7 @@ type HeadedRail = {
 }
 
 /** The parameters of the page with all items of a rail: where the rail stands, and what the page there is about. */
-export type OverviewParams = ElementPlace & {
+export type OverviewParams = ElementLocation & {
   /** The rail's own, for the browser's window. */
   title?: string
   /** The key of a multirail's category. */
@@ -36,7 +36,7 @@ export function openOverviewPage({ styling, screen, category, contentId }: Heade
   const source = styling.content?.type
   const person = contentStore.getState().contributorNav.item as Person | null
   const params: OverviewParams = {
-    ...placeOf(styling, screen),
+    ...getElementLocation(styling, screen),
     title: nameOfRail(styling, category?.name),
     category: category?.key,
     contentId,
@@ -47,7 +47,7 @@ export function openOverviewPage({ styling, screen, category, contentId }: Heade
   Navigation.push(ScreenNames.Overview, params)
 }
 
-export function pressHeadButton(button: HeadItem, rail: HeadedRail): void {
+export function pressHeadButton(button: RailHeadButton, rail: HeadedRail): void {
   cancelPendingMiniPlayerPresses()
   if (button.type === 'More') openOverviewPage(rail)
   else {

@@ -4,9 +4,13 @@ import { navigationStore } from '../../app/stores/navigationStore'
 import { searchStore } from '../../app/stores/searchStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../../content/playback/miniPlayerPress'
-import { openStorage } from '../../content/storage.fixture'
+import { stubStorage } from '../../content/storage.fixture'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
-import { dropParentalApproval, markParentalApproved, takeParentalApproval } from '../../player/service/parentalApproval'
+import {
+  consumeParentalApproval,
+  dropParentalApproval,
+  markParentalApproved,
+} from '../../player/service/parentalApproval'
 import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
@@ -43,7 +47,7 @@ function press(entry: object, styling: RailDescriptor, screenName = 'Home', grid
 }
 
 beforeEach(() => {
-  openStorage()
+  stubStorage()
   vi.clearAllMocks()
   return startNavigation('Home')
 })
@@ -142,14 +146,14 @@ test('an approval opens its own title, once and soon', () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   markParentalApproved('m1')
   vi.setSystemTime(Date.now() + 600_000)
-  expect(takeParentalApproval('m1')).toBe(false)
+  expect(consumeParentalApproval('m1')).toBe(false)
   vi.useRealTimers()
 
   markParentalApproved('m1')
-  expect([takeParentalApproval('m1'), takeParentalApproval('m1')]).toEqual([true, false])
+  expect([consumeParentalApproval('m1'), consumeParentalApproval('m1')]).toEqual([true, false])
   markParentalApproved('m1')
-  expect(takeParentalApproval('m2')).toBe(false)
+  expect(consumeParentalApproval('m2')).toBe(false)
   markParentalApproved('m1')
   dropParentalApproval()
-  expect(takeParentalApproval('m1')).toBe(false)
+  expect(consumeParentalApproval('m1')).toBe(false)
 })

@@ -5,7 +5,7 @@ import { searchStore } from '../../app/stores/searchStore'
 import { passGates } from '../../commerce/passGates'
 import { directPlayGates, purchaseTypeOf, resolveDirectPlayOutcome } from '../../commerce/service/directPlay'
 import type { PressGates } from '../../commerce/usePressGates'
-import { fromCatalogue } from '../../content/catalogue/catalogueItems'
+import { toCatalogueItem } from '../../content/catalogue/catalogueItems'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { isProviderItem } from '../../content/catalogue/providerRails'
 import { isSlide } from '../../content/catalogue/slides'
@@ -51,7 +51,7 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
       gates,
       item,
       // In a rail of latest episodes, a series has the name of its episode.
-      offered: fromCatalogue(item),
+      offered: toCatalogueItem(item),
       type: purchaseTypeOf(item),
       isClosed: { ...directPlayGates(item, styling), lock: () => isLocked },
     } as const

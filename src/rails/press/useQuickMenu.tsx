@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { allows } from '../../app/operator/allows'
+import { isFeatureEnabled } from '../../app/operator/features'
 import { type AppState, appStore, useAppStore } from '../../app/stores/appStore'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import { Modal } from '../../modals/Modal'
@@ -8,7 +8,7 @@ import { getGlobalStyles } from '../../styles/globalStyles'
 /** The operator allows it, and there is a list to put an item on. */
 export const hasQuickMenu = ({ application }: AppState): boolean =>
   application.settings?.enable_press_and_hold === true &&
-  (allows('favorites', application) || allows('watchlist', application))
+  (isFeatureEnabled('favorites', application) || isFeatureEnabled('watchlist', application))
 
 /** What a long press on a tile opens. Where nothing is offered there is no `openQuickMenu`: a long press is a press. */
 export function useQuickMenu(): { openQuickMenu?: (item: ListedItem) => void; quickMenu: ReactNode } {

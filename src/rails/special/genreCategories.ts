@@ -5,7 +5,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import type { GenreEntry } from '../../tiles/signposts/Genre'
+import type { GenreEntry } from '../../tiles/navigation/Genre'
 import { categoryKey } from '../multirail/categoryRows'
 import { listTypeOf } from '../railElements'
 

@@ -1,12 +1,12 @@
 // Rails and tiles that are loaded on first use, as they stand further down on a page.
 import { lazyComponent, lazyModule } from '../../app/lazyCode/lazyComponent'
 
-export const richTiles = lazyModule(() => import('./richTiles'))
+export const lazyTiles = lazyModule(() => import('./lazyTiles'))
 export const podcastCard = lazyModule(() => import('../../tiles/podcastCard/InteractiveCard'))
-export const Genre_Rails = lazyComponent(() => import('./SignpostRails'), 'Genre_Rails')
-export const Menu_Rails = lazyComponent(() => import('./SignpostRails'), 'Menu_Rails')
+export const Genre_Rails = lazyComponent(() => import('./NavigationRails'), 'Genre_Rails')
+export const Menu_Rails = lazyComponent(() => import('./NavigationRails'), 'Menu_Rails')
 export const GridList_Rails = lazyComponent(() => import('./gridList/GridListRail'), 'GridList_Rails')
 
 export function preloadSpecialRails(): void {
-  for (const code of [richTiles, Genre_Rails, Menu_Rails, GridList_Rails]) code.preload()
+  for (const code of [lazyTiles, Genre_Rails, Menu_Rails, GridList_Rails]) code.preload()
 }

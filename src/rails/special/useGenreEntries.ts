@@ -2,10 +2,10 @@ import { useCallback, useState } from 'react'
 import { useFocusEffect } from '../../app/routes/page'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { viewerOf } from '../../app/stores/viewer'
+import { viewerKey } from '../../app/stores/viewer'
 import { shallowEqual } from '../../focus/shallowEqual'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import type { GenreEntry } from '../../tiles/signposts/Genre'
+import type { GenreEntry } from '../../tiles/navigation/Genre'
 import { getGenreCategoryData } from './genreCategories'
 
 const isSame = (one: readonly GenreEntry[], other: readonly GenreEntry[]) =>
@@ -15,7 +15,7 @@ const isSame = (one: readonly GenreEntry[], other: readonly GenreEntry[]) =>
 export function useGenreEntries(styling: Pick<RailDescriptor, 'content'>): readonly GenreEntry[] {
   const [entries, setEntries] = useState(() => getGenreCategoryData(styling))
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  const viewer = useProfileStore(viewerOf)
+  const viewer = useProfileStore(viewerKey)
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   const readAgain = useCallback(() => {
     const now = getGenreCategoryData(styling)

@@ -1,6 +1,6 @@
 // The pages of the start and account flow, and an outside identity provider.
 import * as z from 'zod/mini'
-import { keys, maybeFlag, maybeText, text } from '../kinds'
+import { keys, maybeFlag, maybeText, text } from '../fieldTypes'
 import { BaseComponentRefsSchema } from './shared'
 
 const AuthHeaderSchema = z.strictObject({

@@ -1,6 +1,6 @@
 // Names, logos, backgrounds and store links of the operator's app.
 import * as z from 'zod/mini'
-import { keys, maybeFlag, maybeList, maybeText, text } from '../kinds'
+import { keys, maybeFlag, maybeList, maybeText, text } from '../fieldTypes'
 
 const DBConfigSchema = z.strictObject({
   ...keys(text, 'hostname', 'region', 'label', 'key', 'hosting'),

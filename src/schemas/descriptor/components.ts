@@ -1,6 +1,6 @@
 // The component library: named styles that pages and elements refer to by `_id`.
 import * as z from 'zod/mini'
-import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
+import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import { BaseComponentRefsSchema, maybeRef } from './shared'
 
 const box = {

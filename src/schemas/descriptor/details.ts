@@ -1,13 +1,13 @@
 // The layout and look of details screens.
 import * as z from 'zod/mini'
-import { keys, maybeAnything, maybeFlag, maybeText, number, text } from '../kinds'
+import { keys, maybeAnything, maybeFlag, maybeText, number, text } from '../fieldTypes'
 import type { Received } from '../parse'
-import { bookkeeping, maybeRef, TextPlacementSchema } from './shared'
-import { ComponentsSchema, fourLines, OverrideSchema, PlacementSchema, ProgressSchema } from './styling'
+import { cmsMetadata, maybeRef, TextPlacementSchema } from './shared'
+import { ComponentsSchema, fourTextLines, OverrideSchema, PlacementSchema, ProgressSchema } from './styling'
 import { ThemeFocusStateSchema } from './theme'
 
 const DetailsTextsSchema = z.strictObject({
-  ...fourLines,
+  ...fourTextLines,
   placement_text: z.optional(TextPlacementSchema),
   ...keys(maybeText, 'metatext_color', 'metatext_size', 'casttext_color', 'casttext_size'),
   ...keys(maybeFlag, 'metatext_bold', 'casttext_bold', 'show_meta', 'show_cast'),
@@ -26,7 +26,7 @@ export const DetailsElementSchema = z.strictObject({
   components: z.optional(ComponentsSchema),
   placement: z.optional(PlacementSchema),
   override: z.optional(OverrideSchema),
-  ...bookkeeping,
+  ...cmsMetadata,
   // Nothing reads these.
   progress: z.optional(ProgressSchema),
   button: z.optional(DetailsButtonSchema),

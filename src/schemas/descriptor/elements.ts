@@ -11,16 +11,16 @@ export type ScreenElement = { kind: string; styling: ElementStyling }
 export type ElementEntry = ScreenElementEntry | null | undefined
 export type ElementEntries = readonly ElementEntry[]
 
-export function elementOf(entry: ElementEntry): ScreenElement | undefined {
+export function toScreenElement(entry: ElementEntry): ScreenElement | undefined {
   const [named] = Object.entries(entry ?? {})
   return named && { kind: named[0], styling: (named[1] ?? {}) as ElementStyling }
 }
 
-export const elementsOf = (entries: ElementEntries | undefined): ScreenElement[] =>
-  (entries ?? []).flatMap(entry => elementOf(entry) ?? [])
+export const toScreenElements = (entries: ElementEntries | undefined): ScreenElement[] =>
+  (entries ?? []).flatMap(entry => toScreenElement(entry) ?? [])
 
 /** What bears the name of an earlier one gets a number. */
-export function uniqueKeys(names: readonly string[]): string[] {
+export function numberDuplicateNames(names: readonly string[]): string[] {
   const counts = new Map<string, number>()
   return names.map(name => {
     const count = counts.get(name) ?? 0

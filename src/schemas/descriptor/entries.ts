@@ -1,6 +1,6 @@
 // The entries of a screen's hero and content lists: each names one element and carries its record.
 import * as z from 'zod/mini'
-import { keys } from '../kinds'
+import { keys } from '../fieldTypes'
 import { faults, type Received } from '../parse'
 import { DetailsElementSchema, DetailsRssElementSchema } from './details'
 import { GenreGridElementSchema, GridElementSchema } from './grids'

@@ -1,10 +1,10 @@
 // Grids of tiles, and of the categories of a content type.
 import * as z from 'zod/mini'
-import { flag, keys, maybeFlag, maybeText, number, text } from '../kinds'
+import { flag, keys, maybeFlag, maybeText, number, text } from '../fieldTypes'
 import type { Received } from '../parse'
 import { CategoryStyleSchema } from './rail'
-import { BaseComponentRefsSchema, bookkeeping, numberOrText } from './shared'
-import { AnimationSchema, FullTagsSchema, ProgressSchema, RibbonSchema, TextsSchema } from './styling'
+import { BaseComponentRefsSchema, cmsMetadata, numberOrText } from './shared'
+import { AnimationSchema, ProgressSchema, RibbonSchema, TagStyleSchema, TextsSchema } from './styling'
 
 const GridLayoutSchema = z.strictObject({
   ...keys(numberOrText, 'columns_mobile', 'columns_tablet', 'columns_browser', 'columns_television'),
@@ -26,12 +26,12 @@ const grid = {
   texts: z.optional(TextsSchema),
   components: z.optional(BaseComponentRefsSchema),
   ribbon: z.optional(RibbonSchema),
-  ...bookkeeping,
+  ...cmsMetadata,
 }
 
 export const GridElementSchema = z.strictObject({
   ...grid,
-  override: z.optional(z.strictObject({ tags: z.optional(FullTagsSchema) })),
+  override: z.optional(z.strictObject({ tags: z.optional(TagStyleSchema) })),
   // Nothing reads these.
   button: z.optional(
     z.strictObject({

@@ -1,6 +1,6 @@
 // The element of a TV guide, in any of its forms. Operators' records hold more than is read here.
 import * as z from 'zod/mini'
-import { keys, maybeFlag, maybeNumber, maybeText } from '../kinds'
+import { keys, maybeFlag, maybeNumber, maybeText } from '../fieldTypes'
 import type { Received } from '../parse'
 
 const block = <Shape extends z.core.$ZodLooseShape>(shape: Shape) => z.optional(z.looseObject(shape))

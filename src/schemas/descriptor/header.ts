@@ -1,18 +1,18 @@
 // What stands above a screen's content: promotions, bars, logos and menus.
 import * as z from 'zod/mini'
-import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
+import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import type { Received } from '../parse'
 import { CastoolaAdsElementSchema, MenuContentSchema } from './pageElements'
-import { anyRecord, bookkeeping, maybeRef, unreadComponents } from './shared'
-import { FrameSchema, ImageFrameSchema, threeLines } from './styling'
+import { anyRecord, cmsMetadata, maybeRef, unusedComponents } from './shared'
+import { FrameSchema, ImageFrameSchema, threeTextLines } from './styling'
 
-const HeaderTextsSchema = z.strictObject({ ...threeLines, placement_text: maybeText, padding: maybeNumber })
+const HeaderTextsSchema = z.strictObject({ ...threeTextLines, placement_text: maybeText, padding: maybeNumber })
 
 const maybeFrame = z.optional(FrameSchema)
 const maybeTexts = z.optional(HeaderTextsSchema)
 const maybeButtonRef = z.optional(z.strictObject({ button: maybeRef }))
 
-const element = { type: text, ...bookkeeping }
+const element = { type: text, ...cmsMetadata }
 const framed = { ...element, general: FrameSchema }
 
 const buttonStyle = {
@@ -28,7 +28,7 @@ const HeaderAnimationSchema = z.strictObject({ type: text, focus: anyRecord, blu
 const HeaderComponentsSchema = z.strictObject({
   ...keys(maybeRef, 'button', 'button_2nd', 'button_3rd', 'button_4th'),
   ...keys(maybeRef, 'input', 'switch', 'dropdown', 'modal', 'keyboard'),
-  ...unreadComponents,
+  ...unusedComponents,
 })
 
 const promotion = {

@@ -1,19 +1,19 @@
 // The hero band at the top of a screen, and menu entries as tiles.
 import * as z from 'zod/mini'
-import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../kinds'
+import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../fieldTypes'
 import type { Received } from '../parse'
 import { MenuEntrySchema } from './menus'
 import { SlideSchema } from './rail'
-import { bookkeeping, InlineButtonStyleSchema, LocalizedTextSchema, maybeRef } from './shared'
+import { cmsMetadata, InlineButtonStyleSchema, LocalizedTextSchema, maybeRef } from './shared'
 import {
   AnimationSchema,
-  FullTagsSchema,
   HeroTextsSchema,
   PlacementSchema,
   RibbonSchema,
   SchedulerSchema,
+  TagStyleSchema,
   TextsSchema,
-  unreadGradients,
+  unusedGradients,
 } from './styling'
 
 const maybeTitles = z.optional(z.array(LocalizedTextSchema))
@@ -42,12 +42,12 @@ export const HeroElementSchema = z.strictObject({
     }),
   ),
   override: z.optional(
-    z.strictObject({ tags: z.optional(FullTagsSchema), content_age_ratings: maybeAnything, ...unreadGradients }),
+    z.strictObject({ tags: z.optional(TagStyleSchema), content_age_ratings: maybeAnything, ...unusedGradients }),
   ),
   placement: z.optional(PlacementSchema),
   scheduler: z.optional(SchedulerSchema),
   slides: z.optional(z.array(SlideSchema)),
-  ...bookkeeping,
+  ...cmsMetadata,
   // Nothing reads these.
   button: z.optional(InlineButtonStyleSchema),
   animation: z.optional(AnimationSchema),

@@ -1,6 +1,6 @@
 // The entries of the main menu and the extra menu buttons.
 import * as z from 'zod/mini'
-import { keys, maybeFlag, maybeNumber, maybeText, text } from '../kinds'
+import { keys, maybeFlag, maybeNumber, maybeText, text } from '../fieldTypes'
 import { StoredLocalizedTextSchema } from './shared'
 
 // The label by language name, in place of the translated one.

@@ -1,6 +1,6 @@
 // The main menu's layout and look, once for each class of device.
 import * as z from 'zod/mini'
-import { flag, keys, maybeText, text } from '../kinds'
+import { flag, keys, maybeText, text } from '../fieldTypes'
 import { maybeRef } from './shared'
 
 const NavigatorTypeSchema = z.enum([

@@ -1,15 +1,15 @@
 // Small elements of a page's content: menu, input, ads, messages and guide style.
 import * as z from 'zod/mini'
-import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
-import { BaseComponentRefsSchema, bookkeeping } from './shared'
+import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
+import { BaseComponentRefsSchema, cmsMetadata } from './shared'
 import {
   AnimationSchema,
   FrameSchema,
   ImageFrameSchema,
   OverrideSchema,
   TilePlacementSchema,
-  threeLines,
-  twoLines,
+  threeTextLines,
+  twoTextLines,
 } from './styling'
 
 const maybeFrame = z.optional(FrameSchema)
@@ -35,15 +35,15 @@ export const MenuElementSchema = z.strictObject({
   icons: z.optional(z.strictObject(keys(text, 'color', 'icon_color'))),
   selected: z.optional(z.strictObject(selectedEntry)),
   animation: z.optional(AnimationSchema),
-  texts: z.optional(z.strictObject({ ...threeLines, placement_text: z.optional(TilePlacementSchema) })),
+  texts: z.optional(z.strictObject({ ...threeTextLines, placement_text: z.optional(TilePlacementSchema) })),
   content: z.optional(MenuContentSchema),
   components: maybeComponents,
   override: z.optional(OverrideSchema),
-  ...bookkeeping,
+  ...cmsMetadata,
 })
 
 export const InputElementSchema = z.strictObject({
-  ...bookkeeping,
+  ...cmsMetadata,
   name: text,
   type: z.literal('Input'),
   general: FrameSchema,
@@ -57,11 +57,11 @@ export const AdsElementSchema = z.strictObject({
   ...keys(maybeNumber, 'ut_start', 'ut_end'),
   general: maybeFrame,
   image: z.optional(ImageFrameSchema),
-  ...bookkeeping,
+  ...cmsMetadata,
 })
 
 const MessagesTranslationsSchema = z.strictObject({
-  ...bookkeeping,
+  ...cmsMetadata,
   ...keys(text, 'name', 'date', 'image'),
   translations: z.array(z.strictObject({ ...keys(text, 'name', 'description'), _id: maybeText })),
 })
@@ -79,7 +79,7 @@ export const MessagesElementSchema = z.strictObject({
       padding: maybeNumber,
     }),
   ),
-  ...bookkeeping,
+  ...cmsMetadata,
 })
 
 export const CastoolaAdsElementSchema = z.strictObject({
@@ -90,7 +90,7 @@ export const CastoolaAdsElementSchema = z.strictObject({
   ...keys(maybeNumber, 'ut_start', 'ut_end'),
   general: maybeFrame,
   override: z.optional(OverrideSchema),
-  ...bookkeeping,
+  ...cmsMetadata,
 })
 
 export const CastoolaFSElementSchema = z.strictObject({
@@ -102,7 +102,7 @@ export const CastoolaFSElementSchema = z.strictObject({
 })
 
 export const EpgElementSchema = z.strictObject({
-  ...bookkeeping,
+  ...cmsMetadata,
   name: text,
   type: z.literal('EPG'),
   general: z.strictObject({
@@ -111,6 +111,6 @@ export const EpgElementSchema = z.strictObject({
     ...keys(maybeText, 'live_background_color', 'selected_background_color'),
     padding: maybeNumber,
   }),
-  texts: z.strictObject(twoLines),
+  texts: z.strictObject(twoTextLines),
   components: maybeComponents,
 })

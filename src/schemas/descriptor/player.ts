@@ -1,9 +1,9 @@
 // The look of a player, and the operator's video ads.
 import * as z from 'zod/mini'
-import { keys, maybeFlag, maybeText, text } from '../kinds'
+import { keys, maybeFlag, maybeText, text } from '../fieldTypes'
 import type { Received } from '../parse'
 import { maybeRef } from './shared'
-import { HeroTextsSchema, OverrideSchema, twoLines } from './styling'
+import { HeroTextsSchema, OverrideSchema, twoTextLines } from './styling'
 
 /** Video, audio and feed players alike. */
 export const PlayerElementSchema = z.strictObject({
@@ -12,7 +12,7 @@ export const PlayerElementSchema = z.strictObject({
   list: z.optional(
     z.strictObject({
       general: z.strictObject(keys(maybeText, 'background_color', 'background_color_1', 'background_color_2')),
-      texts: z.strictObject(twoLines),
+      texts: z.strictObject(twoTextLines),
     }),
   ),
   settings: z.nullish(z.looseObject({ on_exit_behavior: z.optional(z.enum(['ask', 'continue', 'stop'])) })),

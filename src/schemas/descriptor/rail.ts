@@ -1,9 +1,9 @@
 // A rail: one row of tiles, where its items come from and how it looks.
 import * as z from 'zod/mini'
 import { type ContentTypeName, SCHEMA_BY_CONTENT_TYPE } from '../contentItem'
-import { flag, keys, maybeAnything, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../kinds'
+import { flag, keys, maybeAnything, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import type { Received } from '../parse'
-import { bookkeeping, LocalizedTextSchema } from './shared'
+import { cmsMetadata, LocalizedTextSchema } from './shared'
 import {
   ComponentsSchema,
   OverrideSchema,
@@ -126,7 +126,7 @@ export const ContentItemDescriptorSchema = z.strictObject({
   data: maybeList,
   slides: z.optional(z.array(SlideSchema)),
   devices: maybeAnything,
-  ...bookkeeping,
+  ...cmsMetadata,
   // Nothing reads these.
   link_to_hero: maybeFlag,
   ...keys(maybeAnything, 'animation', 'button', 'icons', 'image', 'progress'),

@@ -1,6 +1,6 @@
 // A screen: its lists of elements, its background and its trailer rule.
 import * as z from 'zod/mini'
-import { keys, maybeText, text } from '../kinds'
+import { keys, maybeText, text } from '../fieldTypes'
 import type { Received } from '../parse'
 import { ScreenContentArraySchema, ScreenHeroArraySchema } from './entries'
 import { HeaderSchema } from './header'

@@ -1,6 +1,6 @@
 // The operator's feature switches and service settings. A missing key has the default of whoever reads it.
 import * as z from 'zod/mini'
-import { flag, keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../kinds'
+import { flag, keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../fieldTypes'
 
 const maybeCart = z.optional(z.strictObject({ ...keys(text, 'id', 'name'), _id: maybeText }))
 

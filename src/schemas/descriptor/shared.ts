@@ -1,12 +1,12 @@
 // What the descriptor's records are made of: kinds of values, references to the component library, bookkeeping.
 import * as z from 'zod/mini'
-import { keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../kinds'
+import { keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../fieldTypes'
 
 export const numberOrText = z.union([number, text])
 export const anyRecord = z.record(text, z.unknown())
 
 /** What the operator's editing system stores with each screen element. */
-export const bookkeeping = { ...keys(maybeText, '_id', 'app_id', 'name', 'createdAt', 'updatedAt'), __v: maybeNumber }
+export const cmsMetadata = { ...keys(maybeText, '_id', 'app_id', 'name', 'createdAt', 'updatedAt'), __v: maybeNumber }
 
 /** Names an entry of the component library by its `_id`. */
 const ComponentRefSchema = z.strictObject({ _id: text })
@@ -21,7 +21,7 @@ export const InlineButtonStyleSchema = z.strictObject({
 const ButtonRefOrInlineSchema = z.union([ComponentRefSchema, InlineButtonStyleSchema])
 
 /** Accepted beside the references; nothing reads them. */
-export const unreadComponents = {
+export const unusedComponents = {
   ...keys(maybeList, 'keyboards', 'modals', 'switches', 'dropdowns', 'buttons', 'inputs'),
   more_grid: maybeRef,
   show_more: maybeFlag,
@@ -32,7 +32,7 @@ export const unreadComponents = {
 export const BaseComponentRefsSchema = z.strictObject({
   button: z.optional(ButtonRefOrInlineSchema),
   ...keys(maybeRef, 'input', 'switch', 'dropdown', 'modal', 'keyboard'),
-  ...unreadComponents,
+  ...unusedComponents,
 })
 
 /** Where an element's texts stand relative to its tile image. */

@@ -1,6 +1,6 @@
 // Where the operator's files and the profile documents live.
 import * as z from 'zod/mini'
-import { keys, maybeList, maybeText, text } from '../kinds'
+import { keys, maybeList, maybeText, text } from '../fieldTypes'
 
 const StorageBucketConfigSchema = z.strictObject({
   ...keys(text, 'created', 'hostname', 'label', 'region', 'hosting'),

@@ -1,32 +1,32 @@
 // The look that rails, heroes, grids, details, players and page elements have in common.
 import * as z from 'zod/mini'
-import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
-import { LocalizedTextSchema, maybeRef, numberOrText, TextPlacementSchema, unreadComponents } from './shared'
+import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
+import { LocalizedTextSchema, maybeRef, numberOrText, TextPlacementSchema, unusedComponents } from './shared'
 import { ThemeFocusStateSchema } from './theme'
 
 // The text lines of an element: title, subtext, subsubtext and, on tiles and details, a fourth.
-export const twoLines = {
+export const twoTextLines = {
   ...keys(text, 'title_color', 'subtext_color'),
   ...keys(flag, 'title_bold', 'subtext_bold', 'show_title', 'show_subtext'),
   ...keys(maybeText, 'title_size', 'subtext_size'),
 }
-export const threeLines = {
-  ...twoLines,
+export const threeTextLines = {
+  ...twoTextLines,
   ...keys(maybeText, 'subsubtext_color', 'subsubtext_size'),
   ...keys(maybeFlag, 'subsubtext_bold', 'show_subsubtext', 'show_progress'),
 }
-export const fourLines = {
-  ...threeLines,
+export const fourTextLines = {
+  ...threeTextLines,
   ...keys(maybeText, 'subsubsubtext_color', 'subsubsubtext_size'),
   ...keys(maybeFlag, 'subsubsubtext_bold', 'show_subsubsubtext'),
 }
 
 export const TilePlacementSchema = z.enum(['Above', 'Below', 'Hide', ''])
 
-export const TextsSchema = z.strictObject({ ...fourLines, placement_text: TilePlacementSchema })
+export const TextsSchema = z.strictObject({ ...fourTextLines, placement_text: TilePlacementSchema })
 
 /** Texts of heroes and players. */
-export const HeroTextsSchema = z.strictObject({ ...threeLines, placement_text: z.optional(TextPlacementSchema) })
+export const HeroTextsSchema = z.strictObject({ ...threeTextLines, placement_text: z.optional(TextPlacementSchema) })
 
 /** The band on which an element stands, and the card layout of its tiles. */
 export const PlacementSchema = z.strictObject({
@@ -59,7 +59,7 @@ export const TrailerSchema = z.object({
 export const ComponentsSchema = z.strictObject({
   ...keys(maybeRef, 'button', 'button_2nd', 'button_3rd', 'button_4th', 'button_5th'),
   ...keys(maybeRef, 'modal', 'dropdown', 'input', 'keyboard'),
-  ...unreadComponents,
+  ...unusedComponents,
 })
 
 const FocusStateSchema = z.strictObject({
@@ -83,7 +83,7 @@ const maybeSelected = z.optional(
   }),
 )
 
-export const unreadGradients = keys(
+export const unusedGradients = keys(
   maybeText,
   'gradient_overlay_landscape',
   'gradient_start_color',
@@ -113,11 +113,11 @@ export const OverrideSchema = z.strictObject({
   ),
   selected: z.optional(z.strictObject(keys(maybeSelected, 'menus', 'navigators'))),
   content_age_ratings: maybeAnything,
-  ...unreadGradients,
+  ...unusedGradients,
 })
 
 /** Tag colours of heroes and grids, where all three are given or none. */
-export const FullTagsSchema = z.strictObject({ ...keys(text, 'background_color', 'text_color'), radius: numberOrText })
+export const TagStyleSchema = z.strictObject({ ...keys(text, 'background_color', 'text_color'), radius: numberOrText })
 
 /** The box around a page element. */
 export const FrameSchema = z.strictObject({

@@ -1,6 +1,6 @@
 // Colours, focus presentation and the sizes of page elements.
 import * as z from 'zod/mini'
-import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../kinds'
+import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import { ButtonComponentSchema } from './components'
 import { numberOrText, StoredLocalizedTextSchema } from './shared'
 

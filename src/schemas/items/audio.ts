@@ -1,6 +1,6 @@
 // Podcasts, music albums and audiobooks.
 import * as z from 'zod/mini'
-import { keys, maybeFlag, maybeList, maybeNumber, maybeText, text } from '../kinds'
+import { keys, maybeFlag, maybeList, maybeNumber, maybeText, text } from '../fieldTypes'
 import {
   GenreSchema,
   ImagesSchema,

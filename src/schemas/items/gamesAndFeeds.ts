@@ -1,5 +1,5 @@
 import * as z from 'zod/mini'
-import { keys, maybeAnything, text } from '../kinds'
+import { keys, maybeAnything, text } from '../fieldTypes'
 import { PlacementSchema, SharedContentTypeShape } from './shared'
 
 export const GamesSchema = z.strictObject({

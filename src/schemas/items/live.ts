@@ -1,7 +1,7 @@
 // Channels, radio stations, cameras, and recordings of a channel's programmes.
 import * as z from 'zod/mini'
 import { ProgramSchema } from '../epg'
-import { flag, keys, maybeNumber, maybeText, number, text } from '../kinds'
+import { flag, keys, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import { AdsSchema, PayPerViewSchema, PlacementSchema, SharedContentTypeShape } from './shared'
 import { CamsStreamSchema, ChannelsStreamSchema, RadiosStreamSchema } from './streams'
 

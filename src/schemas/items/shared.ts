@@ -1,6 +1,6 @@
 // What every catalogue item has in common, in the form that items have after normalising.
 import * as z from 'zod/mini'
-import { flag, keys, maybeFlag, maybeText, number, text } from '../kinds'
+import { flag, keys, maybeFlag, maybeText, number, text } from '../fieldTypes'
 
 /** Artwork: full addresses or the names of stored pictures. */
 export const ImagesSchema = z.strictObject(

@@ -1,6 +1,6 @@
 // Where an item's media is and how it may be played: one block for each kind of playable record.
 import * as z from 'zod/mini'
-import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../kinds'
+import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../fieldTypes'
 import { TranslationsSchema } from './shared'
 
 /** A side-loaded WebVTT track. */

@@ -1,6 +1,6 @@
 // Films, series, shorts, vertical reels and courses.
 import * as z from 'zod/mini'
-import { keys, maybeAnything, maybeNumber, maybeText, number, text } from '../kinds'
+import { keys, maybeAnything, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import {
   ActorsSchema,
   AdsSchema,

@@ -11,7 +11,7 @@ import { Icon } from '../../components/icons/Icon'
 import { Pressable } from '../../components/Pressable'
 import type { FocusOptions } from '../../focus/FocusPressable'
 import { CategoryParametersModal, PlaylistParametersModal } from '../../playlists/dialogs'
-import { takesOwnCategories } from '../../playlists/service/categories'
+import { supportsCustomCategories } from '../../playlists/service/categories'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { getMenuItemDesignHeight, getMenuItemGap } from './menuMeasures'
@@ -22,8 +22,9 @@ type MenuStyling = {
 }
 
 /** Seasons, and what the operator has put together, aren't the viewer's to change. */
-export const hasGear = (screen: string, content: MenuStyling['content']): boolean =>
-  content?.enable_category_management !== false && (screen === ScreenNames.My_Playlists || takesOwnCategories(screen))
+export const isCategoryManagementEnabled = (screen: string, content: MenuStyling['content']): boolean =>
+  content?.enable_category_management !== false &&
+  (screen === ScreenNames.My_Playlists || supportsCustomCategories(screen))
 
 export const getSettingsButtonStyleId = (components: MenuStyling['components']) =>
   components?.button_2nd?._id ?? components?.button?._id

@@ -35,7 +35,7 @@ export function MenuPill({ selected, buttonStyleId, style, ...pressable }: Props
   )
 }
 
-export function pillText(buttonStyleId: string | undefined, selected: boolean): StyleRecord {
+export function pillTextStyle(buttonStyleId: string | undefined, selected: boolean): StyleRecord {
   const styles = getGlobalStyles()
   const fontSize = getFontSize(isBrowser() || isTV() ? 'text-sm' : 'text-base')
   if (!selected) return { ...styles.getPressableText(buttonStyleId), fontSize, fontWeight: 'normal' }

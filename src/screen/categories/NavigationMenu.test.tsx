@@ -1,6 +1,6 @@
 import { act, type ReactNode } from 'react'
 import { expect, test, vi } from 'vitest'
-import { DrawnForProvider } from '../../app/layout/windowDimensions'
+import { LayoutVersionProvider } from '../../app/layout/windowDimensions'
 import { mount } from '../../app/mount.fixture'
 import { RouteContext } from '../../app/routes/page'
 import { appStore } from '../../app/stores/appStore'
@@ -72,11 +72,11 @@ test('the categories of an open page follow texts that come late', () => {
   } as never)
   speak('Favorites')
   mount(
-    <DrawnForProvider>
+    <LayoutVersionProvider>
       <RouteContext value={{ key: 'Movies-1', name: 'Movies' }}>
         <NavigationMenu styling={{}} />
       </RouteContext>
-    </DrawnForProvider>,
+    </LayoutVersionProvider>,
   )
   expect(pills).toBe('Favorites (0)')
   act(() => speak('Favoriten'))

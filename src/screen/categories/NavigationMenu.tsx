@@ -3,23 +3,29 @@ import { useLayoutEffect } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
-import { useMemo } from '../../app/layout/drawnFor'
+import { useMemo } from '../../app/layout/layoutMemo'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { getRealHeight, s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { viewerOf } from '../../app/stores/viewer'
+import { viewerKey } from '../../app/stores/viewer'
 import { Dropdown } from '../../components/dropdown/Dropdown'
 import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { entriesOf, selectEntry, selectedIndexOf, shownIndexOf, sourceOf } from './categoryEntries'
-import { GearButton, getSettingsButtonStyleId, hasGear } from './GearButton'
+import {
+  buildMenuEntries,
+  getMenuSources,
+  resolveSelectedEntryIndex,
+  selectEntry,
+  selectedIndexOf,
+} from './categoryEntries'
+import { GearButton, getSettingsButtonStyleId, isCategoryManagementEnabled } from './GearButton'
 import { getMenuItemDesignHeight, getMenuItemGap, NAVIGATION_MENU_TOP_GAP } from './menuMeasures'
 import { PillRow } from './PillRow'
 
@@ -36,15 +42,15 @@ export const shouldUsePhoneDropdown = (content: Styling['content']): boolean =>
 
 export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling; railNextFocusUp?: FocusKeys }) {
   const screen = useCurrentScreenName()
-  const source = useContentStore(() => sourceOf(screen))
+  const source = useContentStore(() => getMenuSources(screen))
   const storedIndex = useContentStore(() => selectedIndexOf(screen))
-  const viewer = useProfileStore(viewerOf)
+  const viewer = useProfileStore(viewerKey)
   // Counting goes through every title of the type.
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what the viewer may see counts
-  const entries = useMemo(() => entriesOf(screen, source), [screen, source, viewer])
-  const selectedIndex = shownIndexOf(screen, entries, storedIndex)
+  const entries = useMemo(() => buildMenuEntries(screen, source), [screen, source, viewer])
+  const selectedIndex = resolveSelectedEntryIndex(screen, entries, storedIndex)
   // A covered page leaves the category to the page above it.
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const isWrong = selectedIndex !== storedIndex && !isCovered
   useLayoutEffect(() => {
     if (isWrong) selectEntry(screen, selectedIndex)
@@ -57,7 +63,7 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
   const { content, components } = styling
   const inset = getContentInset('content')
   const showsCounters = content?.show_category_counters !== false
-  const gearStyleId = hasGear(screen, content) && getSettingsButtonStyleId(components)
+  const gearStyleId = isCategoryManagementEnabled(screen, content) && getSettingsButtonStyleId(components)
   const gearWidth = gearStyleId === false ? 0 : s(getMenuItemDesignHeight() + getMenuItemGap())
   return (
     <View

@@ -16,7 +16,7 @@ import { colorShade } from '../../styles/colors'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import type { NavigationMenuEntry } from './categoryEntries'
 import { GearButton } from './GearButton'
-import { MenuItemLabel, MenuPill, pillText } from './MenuPill'
+import { MenuItemLabel, MenuPill, pillTextStyle } from './MenuPill'
 import { getMenuItemDesignHeight, getMenuItemGap, NAVIGATION_MENU_TOP_GAP } from './menuMeasures'
 
 type Props = {
@@ -39,7 +39,7 @@ const keyOf = (index: number) => `menu-item-${index}`
 /** The row may come late: a viewer who has gone on into the content by then stays there. */
 function isViewerInPage(): boolean {
   const target = getCurrentTarget()
-  return target !== undefined && !target.standsIn && getLastDirection() !== undefined && !isInMenu(target.element)
+  return target !== undefined && !target.isPlaceholder && getLastDirection() !== undefined && !isInMenu(target.element)
 }
 
 export function PillRow(props: Props) {
@@ -69,7 +69,7 @@ export function PillRow(props: Props) {
       trapFocusRight
       style={{ flexDirection: 'row', gap: s(getMenuItemGap()), marginTop: s(NAVIGATION_MENU_TOP_GAP) }}
     >
-      {isWeb() && <Arrow side="left" buttonId={buttonId} onPress={() => scrollBy(-ARROW_STEP)} />}
+      {isWeb() && <PillRowArrow side="left" buttonId={buttonId} onPress={() => scrollBy(-ARROW_STEP)} />}
       {gearStyleId !== false && (
         <GearButton buttonStyleId={gearStyleId} focusOptions={{ focusKey: 'category-management' }} />
       )}
@@ -97,7 +97,7 @@ export function PillRow(props: Props) {
                 <MenuItemLabel
                   {...label}
                   showCounter={showsCounters && label.length !== ''}
-                  textStyle={pillText(buttonId, selected)}
+                  textStyle={pillTextStyle(buttonId, selected)}
                   labelTestID={testID('navigation_menu', 'category', 'name', id)}
                 />
               </MenuPill>
@@ -105,7 +105,7 @@ export function PillRow(props: Props) {
           })}
         </ScrollView>
       </FocusGroup>
-      {isWeb() && <Arrow side="right" buttonId={buttonId} onPress={() => scrollBy(ARROW_STEP)} />}
+      {isWeb() && <PillRowArrow side="right" buttonId={buttonId} onPress={() => scrollBy(ARROW_STEP)} />}
     </FocusGroup>
   )
 }
@@ -113,7 +113,7 @@ export function PillRow(props: Props) {
 type ArrowProps = { side: 'left' | 'right'; buttonId?: string; area?: string; onPress: () => void }
 
 /** For the mouse. Keys scroll the row by moving through it, so it takes no focus. */
-export function Arrow({ side, buttonId, area = 'navigation_menu', onPress }: ArrowProps) {
+export function PillRowArrow({ side, buttonId, area = 'navigation_menu', onPress }: ArrowProps) {
   const styles = useGlobalStyles()
   const button = styles.getPressable(buttonId)
   const size = s(getMenuItemDesignHeight())

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { authStore } from '../../app/stores/authStore'
-import { entriesOf, type MenuSource, shownIndexOf } from './categoryEntries'
+import { buildMenuEntries, type MenuSource, resolveSelectedEntryIndex } from './categoryEntries'
 
 const film = { _id: 'film' }
 const unreleased = { _id: 'later', releaseschedules: { schedules: [{ iso3: 'SWE', start: '4000000000' }] } }
@@ -10,7 +10,10 @@ beforeAll(() => authStore.setState({ user: { customer: { billing_country: 'SWE' 
 const named = (t: string) => ({ translations: [{ l: 'English', t }] })
 
 const labelsOf = (screen: string, source: object[]) =>
-  entriesOf(screen, source as MenuSource[]).map(({ index, label }) => [index, label.extra + label.name + label.length])
+  buildMenuEntries(screen, source as MenuSource[]).map(({ index, label }) => [
+    index,
+    label.extra + label.name + label.length,
+  ])
 
 test('a category without a title for this viewer has no pill, but the others keep their places', () => {
   const source = [
@@ -31,9 +34,9 @@ test.each([
   ['Seasons', 5, 5],
 ])('on %s the stored index %i chooses the entry %i', (screen, stored, chosen) => {
   const categories: object[] = [{ items: [] }, { items: [film] }, { items: [film] }]
-  const entries = entriesOf('Movies', categories as MenuSource[])
-  expect(shownIndexOf(screen, entries, stored)).toBe(chosen)
-  expect(shownIndexOf(screen, [], stored)).toBe(stored)
+  const entries = buildMenuEntries('Movies', categories as MenuSource[])
+  expect(resolveSelectedEntryIndex(screen, entries, stored)).toBe(chosen)
+  expect(resolveSelectedEntryIndex(screen, [], stored)).toBe(stored)
 })
 
 test('every season stays and counts its episodes; shorts from outside are not counted', () => {

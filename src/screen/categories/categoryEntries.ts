@@ -30,7 +30,7 @@ const playlistKinds = memoized((...names: string[]): readonly MenuSource[] =>
 )
 
 /** The same list for as long as the stores hold the same. */
-export function sourceOf(screen: string): readonly MenuSource[] {
+export function getMenuSources(screen: string): readonly MenuSource[] {
   if (screen === ScreenNames.My_Playlists) {
     return playlistKinds(...PLAYLIST_KINDS.map(kind => getTranslation(`${kind}_playlist`)))
   }
@@ -51,11 +51,11 @@ export function selectEntry(screen: string, index: number): void {
   if (screen === ScreenNames.My_Playlists) {
     contentStore.getState().setPlaylistNav({ selectedKind: PLAYLIST_KINDS[index] ?? 'video' })
   } else if (screen !== ScreenNames.Seasons) getContentAdapter(screen).setNavState({ categoryIndex: index })
-  else getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season: sourceOf(screen)[index] })
+  else getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season: getMenuSources(screen)[index] })
 }
 
 /** A category of the catalogue needs a title that the viewer may see. Seasons and the viewer's own lists always stay. */
-export function entriesOf(screen: string, source: readonly MenuSource[]): NavigationMenuEntry[] {
+export function buildMenuEntries(screen: string, source: readonly MenuSource[]): NavigationMenuEntry[] {
   const isSeasons = screen === ScreenNames.Seasons
   return source.flatMap((record, index) => {
     const items = ((isSeasons ? record.episodes : record.items) ?? []) as readonly ContentItem[]
@@ -74,7 +74,11 @@ export function entriesOf(screen: string, source: readonly MenuSource[]): Naviga
  * The chosen entry. A title from outside of the catalogue leaves a type without a category, and a category may hold
  * nothing for this viewer: then it is the first one.
  */
-export function shownIndexOf(screen: string, entries: readonly NavigationMenuEntry[], selectedIndex: number): number {
+export function resolveSelectedEntryIndex(
+  screen: string,
+  entries: readonly NavigationMenuEntry[],
+  selectedIndex: number,
+): number {
   const isListed = screen === ScreenNames.Seasons || entries.some(({ index }) => index === selectedIndex)
   return isListed ? selectedIndex : (entries[0]?.index ?? selectedIndex)
 }

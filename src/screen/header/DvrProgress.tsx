@@ -10,7 +10,7 @@ import { useTranslation } from '../../app/texts/useTranslation'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { type Recorded, recordingQuota } from './recordingQuota'
 
 export function DvrProgress({ styling }: { styling: NonNullable<HeaderDescriptor['dvrprogress']> }) {
@@ -25,7 +25,7 @@ export function DvrProgress({ styling }: { styling: NonNullable<HeaderDescriptor
   const inset = getContentInset('content')
   const id = 'dvrprogress_view_container'
   const text = {
-    color: texts?.title_color === '' ? ON_PAGE : texts?.title_color,
+    color: texts?.title_color === '' ? ON_PAGE_COLOR : texts?.title_color,
     fontSize: getFontSize('text-base'),
     fontWeight: texts?.title_bold ? 'bold' : 'normal',
   } as const

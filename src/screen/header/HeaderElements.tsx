@@ -8,7 +8,7 @@ import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useNavigationStore } from '../../app/stores/navigationStore'
 import { PromotionsAds, PromotionsMessages, PromotionsOta } from '../../commerce/promotions/lazyPromotions'
-import { useIsFocusAwaited } from '../../components/FocusableLoader'
+import { useIsLoaderFocused } from '../../components/FocusableLoader'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { useHeroCollapse } from '../../hero/heroCollapse'
@@ -35,7 +35,7 @@ export const SearchBar = (props: { styling: HeaderDescriptor['searchbars'] }) =>
  */
 function MenuOnItsWay({ isSplit }: { isSplit: boolean }) {
   const topGap = isPhone() && !isSplit ? 0 : NAVIGATION_MENU_TOP_GAP
-  const isHeldElsewhere = useIsFocusAwaited()
+  const isHeldElsewhere = useIsLoaderFocused()
   const isUnderHero = useHeroCollapse() !== null
   return (
     <FocusPressable
@@ -49,7 +49,7 @@ function MenuOnItsWay({ isSplit }: { isSplit: boolean }) {
 const HOLDS_FOCUS = {
   focusKey: 'categories-loading',
   hasPreferredFocus: true,
-  standsIn: true,
+  isPlaceholder: true,
   nextFocusLeft: 'side-menu',
   nextFocusUp: 'top-menu',
 }

@@ -17,7 +17,7 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { useTopClearanceOwnedAbove } from '../../hero/heroCollapse'
 import { useBrandingLogo } from '../../styles/branding'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 
 dayjs.extend(localizedFormat)
 
@@ -64,7 +64,7 @@ export function LogoTime({ styling }: { styling: { general?: { background_color?
 const isOn = (flag: string | undefined) => flag === 'true'
 
 const lineStyle = (size: string, color: string | undefined, bold: string | undefined) =>
-  ({ fontSize: getFontSize(size), color: color || ON_PAGE, fontWeight: isOn(bold) ? 'bold' : 'normal' }) as const
+  ({ fontSize: getFontSize(size), color: color || ON_PAGE_COLOR, fontWeight: isOn(bold) ? 'bold' : 'normal' }) as const
 
 function Clock({ clock }: { clock: NonNullable<NavigatorStyling['clock']> }) {
   const format = useDeviceStore(state => state.clockSetting)

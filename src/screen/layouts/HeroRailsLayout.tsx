@@ -13,7 +13,7 @@ import { HeroSelector } from '../../hero/HeroSelector'
 import { getHeroConfig, getHeroHeight } from '../../hero/heroHeights'
 import { resolveHeroIntrinsicHeight } from '../../hero/presentations'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
-import { BLACK_PAGE, ON_PAGE } from '../../styles/pageColors'
+import { BLACK_PAGE_COLOR, ON_PAGE_COLOR } from '../../styles/pageColors'
 import { ContentVirtualized } from '../ContentVirtualized'
 import { ElementList } from '../ElementList'
 import { HeaderElements } from '../header/HeaderElements'
@@ -124,10 +124,10 @@ function LoadingCover() {
         alignItems: 'center',
         justifyContent: 'center',
         zIndex: 101,
-        backgroundColor: BLACK_PAGE,
+        backgroundColor: BLACK_PAGE_COLOR,
       }}
     >
-      <ActivityIndicator color={ON_PAGE} />
+      <ActivityIndicator color={ON_PAGE_COLOR} />
     </View>
   )
 }

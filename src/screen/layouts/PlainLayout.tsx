@@ -4,12 +4,12 @@ import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { View } from '../../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
 import { getLinkBandColor } from '../../hero/linkBandColor'
-import { AmongRails } from '../../rails/grids/amongRails'
-import { elementsOf } from '../../schemas/descriptor/elements'
+import { PageHasRailsContext } from '../../rails/grids/pageHasRailsContext'
+import { toScreenElements } from '../../schemas/descriptor/elements'
 import { ElementList } from '../ElementList'
 import { isRenderableGridKey } from '../gridElements'
 import { HeaderElements } from '../header/HeaderElements'
-import { hasLinkToHeaderRail, hasMenuEntries, type LayoutProps, scrollsByItself } from './layoutChoice'
+import { hasLinkToHeaderRail, hasMenuEntries, hasOwnScroll, type LayoutProps } from './layoutChoice'
 import { ScrollingPage } from './ScrollingPage'
 import { useContentTop } from './useContentTop'
 
@@ -41,10 +41,10 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
     </>
   )
   const testID = 'page_wrapper_view_container'
-  const kinds = elementsOf(content).map(({ kind }) => kind)
+  const kinds = toScreenElements(content).map(({ kind }) => kind)
   // A page with rails scrolls as a whole. A grid among them scrolls in a window of its own.
   const hasRails = kinds.some(kind => kind.endsWith('_rails'))
-  if (kinds.some(kind => scrollsByItself(kind) && !(hasRails && isRenderableGridKey(kind)))) {
+  if (kinds.some(kind => hasOwnScroll(kind) && !(hasRails && isRenderableGridKey(kind)))) {
     return (
       <View testID={testID} style={{ width: '100%', height: '100%' }}>
         {page}
@@ -53,7 +53,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   }
   return (
     <ScrollingPage type={type} testID={testID} reportsRows>
-      <AmongRails value>{page}</AmongRails>
+      <PageHasRailsContext value>{page}</PageHasRailsContext>
     </ScrollingPage>
   )
 }

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { startBuild } from '../../app/deployment/build.fixture'
+import { stubPlatform } from '../../app/deployment/platform.fixture'
 import type { LayoutType } from './layoutChoice'
 
 async function on(platform: string) {
-  startBuild(platform)
+  stubPlatform(platform)
   return import('./layoutChoice')
 }
 

@@ -6,7 +6,7 @@ import { isLinkedToHero } from '../../rails/linked/linkRails'
 import { isMultirailKey } from '../../rails/railElements'
 import type { ScreenDescriptor } from '../../schemas/descriptor'
 import { heroHasDetailsKey } from '../../schemas/descriptor/detailsKeys'
-import { type ElementEntries, elementsOf } from '../../schemas/descriptor/elements'
+import { type ElementEntries, toScreenElements } from '../../schemas/descriptor/elements'
 import { isRenderableGridKey } from '../gridElements'
 
 export type LayoutType = 'none' | 'details' | 'multirail' | 'heroRails' | 'collapsibleHero' | 'plain'
@@ -23,7 +23,7 @@ export type LayoutProps = {
 export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: string): LayoutType {
   if (!screen) return 'none'
   if (heroHasDetailsKey(screen.hero?.[0])) return 'details'
-  const content = elementsOf(screen.content)
+  const content = toScreenElements(screen.content)
   if (content.some(({ kind }) => isMultirailKey(kind))) return 'multirail'
   const hasHero = screen.hero?.some(Boolean)
   if (content.some(({ kind }) => isRenderableGridKey(kind))) return hasHero ? 'collapsibleHero' : 'plain'
@@ -32,7 +32,7 @@ export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: str
 }
 
 /** Grids and guides are lists of their own, as high as the page. */
-export const scrollsByItself = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
+export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
 
 /** Whether the menu in a screen's header has entries, also before the catalogue has come. */
 export const hasMenuEntries = (type: string): boolean =>
@@ -40,4 +40,4 @@ export const hasMenuEntries = (type: string): boolean =>
 
 /** Whether some rail shows its focused item in a band above the rails. */
 export const hasLinkToHeaderRail = (content: ElementEntries | undefined): boolean =>
-  elementsOf(content).some(({ styling }) => isLinkedToHero(styling))
+  toScreenElements(content).some(({ styling }) => isLinkedToHero(styling))

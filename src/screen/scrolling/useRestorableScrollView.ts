@@ -3,7 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { scrollTracker } from '../../app/routes/scrollTracker'
-import { useOpenedWith } from '../../app/routes/useOpenedWith'
+import { usePageState } from '../../app/routes/usePageState'
 import type { ScrollEvent, ScrollHandle } from '../../focus/scrolling/ScrollView'
 
 /** The page may still grow or place its focused element meanwhile, so it is scrolled more than once. */
@@ -14,7 +14,7 @@ export function useRestorableScrollView(key: string) {
   const ref = useRef<ScrollHandle>(null)
   const [layout] = useState(() => ({}))
   // How far the page was scrolled, in design units, and in which layout. Scrolling changes it without drawing anything.
-  const [place] = useOpenedWith(() => ({ y: 0, layout }), `scrolled ${key}`)
+  const [place] = usePageState(() => ({ y: 0, layout }), `scrolled ${key}`)
   const isSettled = useRef(false)
   const stopRestoring = useRef(() => {})
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page stops what the last one restored

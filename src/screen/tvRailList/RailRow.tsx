@@ -1,15 +1,15 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import type { FocusToken } from '../../components/Pressable'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
-import { holderOf } from '../../focus/focusKeys'
+import { nodeByFocusKey } from '../../focus/focusKeys'
 import { ViewportOffsetScope } from '../../focus/scrolling/scrollHints'
-import { AwaitedRow } from '../../rails/frame/AwaitedRow'
-import { rowFocusOptions, rowKey } from '../../rails/rowFocus'
+import { LazyRow } from '../../rails/frame/LazyRow'
+import { rowFocusKey, rowFocusOptions } from '../../rails/rowFocus'
 import type { ElementStyling } from '../../schemas/descriptor/elements'
-import type { Row } from '../rows'
+import type { ScreenRow } from '../screenRows'
 
 type Props = {
-  row: Row
+  row: ScreenRow
   index: number
   isLast: boolean
   hasHero: boolean
@@ -31,9 +31,9 @@ export function RailRow(props: Props) {
   const place = row.isRail && index > 0 ? 'overlay' : 'element'
   return (
     <ErrorBoundary place={place} resetKey={row.styling} onError={onFailure}>
-      <AwaitedRow focusKey={rowKey(index)}>
+      <LazyRow focusKey={rowFocusKey(index)}>
         <DrawnRow {...props} />
-      </AwaitedRow>
+      </LazyRow>
     </ErrorBoundary>
   )
 }
@@ -49,7 +49,7 @@ function DrawnRow(props: Props) {
   )
   const [hasContent, setHasContent] = useState<boolean>()
   // Some rails find out only now that they are empty, such as the favourites of a viewer who has none yet.
-  const tell = useEffectEvent(() => onContent(hasContent || holderOf(rowKey(index)) !== undefined))
+  const tell = useEffectEvent(() => onContent(hasContent || nodeByFocusKey(rowFocusKey(index)) !== undefined))
   const isAsked = row.isRail && mayBeFirst
   // biome-ignore lint/correctness/useExhaustiveDependencies: it tells that the rail may have gone
   useEffect(() => {

@@ -2,13 +2,13 @@
 // how far down the viewer is.
 import { useEffect, useRef, useState } from 'react'
 import { scrollTracker } from '../../app/routes/scrollTracker'
-import { REST_MS, useLinkPreview } from '../../rails/linked/useLinkPreview'
+import { FOCUS_DEBOUNCE_MS, useLinkPreview } from '../../rails/linked/useLinkPreview'
 import { reportFocusedRow } from '../scrolling/scrollState'
 import { useIsScreenFocusedRef } from '../useIsScreenFocusedRef'
 
 /** `firstRow`: what lies above it is empty. */
 export function useRailFocus(hasHero: boolean, firstRow: number) {
-  const { previewItem, showPreview, clearPreview } = useLinkPreview(REST_MS)
+  const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)
   const isScreenFocused = useIsScreenFocusedRef()
   const current = useRef({ hasHero, firstRow })
   current.current = { hasHero, firstRow }

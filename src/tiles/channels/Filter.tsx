@@ -15,14 +15,14 @@ import type { EpgProgram } from '../../schemas/epg'
 import { isMissingPicture } from '../../styles/mediaAssetImage'
 import { getTopMargin } from '../../styles/tileMeasures'
 import { CornerLogo } from '../layers/logos'
-import { RecordingMark } from '../layers/RecordingBadge'
-import { TextShade } from '../layers/TextShade'
+import { RecordingStatusBadge } from '../layers/RecordingBadge'
+import { TextScrim } from '../layers/TextScrim'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
 import { textLine, titleLine } from '../texts/TileBelowText'
-import { isBroadcast, weekdayTimes } from '../texts/tileLines'
+import { isBroadcast, timeRangeWithBothWeekdays } from '../texts/tileLines'
 import type { TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
 
@@ -48,7 +48,7 @@ export function Filter(props: TileProps) {
         <TilePicture tile={tile} kind="Filter" keepsPlaceholder imageTestID={`${id}_image_element`}>
           {placement === 'Above' && !isEpisode && <TextsAbove tile={tile} />}
           <TileOverlays tile={tile} listType="Filter" testIDPrefix="filter" showProviderBar />
-          {hasStrip && recordingStatus && <RecordingMark status={recordingStatus} testID={`${id}_recording`} />}
+          {hasStrip && recordingStatus && <RecordingStatusBadge status={recordingStatus} testID={`${id}_recording`} />}
           {hasStrip && (isBroadcast(data) || SCREENS_OF_CHANNELS.includes(screenName)) && (
             <CornerLogo item={data} testIDPrefix={id} />
           )}
@@ -69,7 +69,7 @@ function useLines({ data, styling }: Tile) {
     name: data.number ? `${data.number}. ${data.name ?? ''}` : data.name,
     title,
     programme: textLine(programme?.n, [subtext, sized('text-base')]),
-    times: programme && textLine(weekdayTimes(programme, clock), subtext),
+    times: programme && textLine(timeRangeWithBothWeekdays(programme, clock), subtext),
   }
 }
 
@@ -79,7 +79,7 @@ function TextsAbove({ tile }: { tile: Tile }) {
   const logo = data._contentType === 'Series' && !data.number && data.images?.logo
   const width = 0.45 * sizing.imageWidth
   return (
-    <TextShade tile={tile} padding={s(10)} testID={`filter_${screenName}_above_text_view_container`}>
+    <TextScrim tile={tile} padding={s(10)} testID={`filter_${screenName}_above_text_view_container`}>
       {logo && !isMissingPicture(logo) ? (
         <RemoteImageHeightWidth
           uri={getCorrectStoragePrefix({ imageUrl: logo, width, contentType: data._contentType })}
@@ -93,7 +93,7 @@ function TextsAbove({ tile }: { tile: Tile }) {
       {progress > -1 && <ProgressBar width="100%" progress={progress} />}
       {programme}
       {screenName === ScreenNames.Recordings && times}
-    </TextShade>
+    </TextScrim>
   )
 }
 

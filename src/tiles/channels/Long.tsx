@@ -14,7 +14,7 @@ import { TileBox } from '../TileBox'
 import { tagLabel } from '../tags/programmeState'
 import { lineStyles } from '../texts/lineStyles'
 import { textLine, titleLine } from '../texts/TileBelowText'
-import { dayTimes, programmeOf } from '../texts/tileLines'
+import { programmeOf, timeRangeWithWeekday } from '../texts/tileLines'
 import type { TileLook } from '../tileLook'
 import type { TileProps } from '../tileProps'
 import { useTile } from '../useTile'
@@ -48,7 +48,7 @@ export function Long(props: TileProps) {
           </View>
         )}
         {texts.show_subtext && textLine(programme?.n, subtext)}
-        {texts.show_subsubtext && programme && textLine(dayTimes(programme, clock), subsubtext)}
+        {texts.show_subsubtext && programme && textLine(timeRangeWithWeekday(programme, clock), subsubtext)}
       </View>
       {recordingStatus && <RecordingBadge label={tagLabel(recordingStatus)} style={badge} testID="long_recording" />}
     </TileBox>

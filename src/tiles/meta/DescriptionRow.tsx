@@ -5,11 +5,11 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { isSubItemData } from '../../schemas/subItem'
 import { useDescription } from './description'
-import { getHeroType, isCentredInfoHero, type RowProps, subtextColor } from './rowProps'
+import { getHeroType, type ItemRowProps, isCentredInfoHero, subtextColor } from './rowProps'
 
 const PORTRAIT_MARGINS = { Sleek: 60, Slider: 40, Single: 72 }
 
-type Props = RowProps & { maxWidth?: number; centred?: boolean }
+type Props = ItemRowProps & { maxWidth?: number; centred?: boolean }
 
 export function DescriptionRow({ item, program, styling, maxWidth, centred = isCentredInfoHero(styling) }: Props) {
   const type = item._contentType

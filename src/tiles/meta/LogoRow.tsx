@@ -11,13 +11,13 @@ import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeigh
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { isSubItemData } from '../../schemas/subItem'
-import { logoGround } from '../../styles/logoGround'
-import { isCentredInfoHero, isLiveStream, type RowProps, subtextColor, titleStyle } from './rowProps'
+import { logoBackgroundStyle } from '../../styles/logoBackground'
+import { type ItemRowProps, isCentredInfoHero, isLiveStream, subtextColor, titleStyle } from './rowProps'
 
 type Size = { width: number; height: number }
-type Item = RowProps['item']
+type Item = ItemRowProps['item']
 
-type Props = RowProps & {
+type Props = ItemRowProps & {
   /** Only the name, without any picture. */
   isRailItem?: boolean
   desiredImageWidth?: number
@@ -80,7 +80,7 @@ export function LogoRow(props: Props) {
             box={box}
             measuredWidth={getRealWidth() * 0.25}
             margin={s(isCompact ? 3 : 15)}
-            ground={isCompact ? undefined : logoGround('hero')}
+            ground={isCompact ? undefined : logoBackgroundStyle('hero')}
             onError={() => setFailedLogo(logo)}
           />
         ) : (
@@ -120,7 +120,7 @@ export function LogoRowBoxed({
   styling,
   width,
   logoSize,
-}: RowProps & { width: number; logoSize: Size }) {
+}: ItemRowProps & { width: number; logoSize: Size }) {
   const [failedLogo, setFailedLogo] = useState<string>()
   if (!shouldShowLogo(styling?.placement)) return null
   const title = { ...titleStyle(styling), fontSize: getFontSize('text-2xl') }
@@ -147,7 +147,7 @@ export function LogoRowBoxed({
           box={logoSize}
           measuredWidth={logoSize.width}
           margin={s(15)}
-          ground={logoGround('hero')}
+          ground={logoBackgroundStyle('hero')}
           onError={() => setFailedLogo(logo)}
         />
       ) : (

@@ -3,7 +3,7 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
-import { inLanguage } from '../../app/texts/inLanguage'
+import { findByLanguage } from '../../app/texts/findByLanguage'
 import { getTranslation } from '../../app/texts/texts'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
@@ -14,10 +14,10 @@ import { formatRating } from '../tags/formatRating'
 import { Genres } from '../tags/Genres'
 import { type MetaTag, resolveHeroParentalLabel, useBillingCountry, useMetaTags } from './metaTags'
 import {
+  type ItemRowProps,
   isCentredInfoHero,
   isLiveStream,
   type ProgrammeRowProps,
-  type RowProps,
   subtextColor,
   titleColor,
 } from './rowProps'
@@ -88,11 +88,11 @@ function typeWord(type: string): string {
   return getTranslation(type === 'Series' ? type : type.replace(/s$/, ''))
 }
 
-export function SleekMetaRow({ item: given, styling }: RowProps) {
+export function SleekMetaRow({ item: given, styling }: ItemRowProps) {
   const { item, type, label, parental } = useFacts({ item: given })
   const language = useAppStore(state => state.selectedLanguage)
   if (!item) return null
-  const genres = (item.genres ?? []).map(genre => inLanguage(genre, language)?.t).filter(Boolean)
+  const genres = (item.genres ?? []).map(genre => findByLanguage(genre, language)?.t).filter(Boolean)
   const words = [typeWord(type), ...genres.slice(0, 2), label('released'), label('runtime')].filter(Boolean)
   return (
     <Text

@@ -5,9 +5,9 @@ import { View } from '../../focus/primitives'
 import { useSubItemProgress } from '../../profiles/service/progress/useContentProgress'
 import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc'
 import { isSubItemData } from '../../schemas/subItem'
-import { getHeroType, type RowProps } from './rowProps'
+import { getHeroType, type ItemRowProps } from './rowProps'
 
-export function LandscapeProgressRow({ item, program, styling }: RowProps) {
+export function LandscapeProgressRow({ item, program, styling }: ItemRowProps) {
   const { progressPercentage } = useProgressCalc({ itemId: item._id, type: item._contentType, program })
   const ofChild = useSubItemProgress(item)
   const progress = isSubItemData(item) ? ofChild : progressPercentage

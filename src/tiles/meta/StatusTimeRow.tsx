@@ -1,5 +1,5 @@
 import { useMinuteClock } from '../../app/clocks/minuteClock'
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -21,7 +21,7 @@ export function StatusTimeRow({ item, program, styling, type: ownType = '' }: Pr
   const minute = useMinuteClock(now => Math.floor(now / 60))
   if (!program || !isLiveStream(type) || getHeroType(styling) === 'Sleek') return null
 
-  const now = serviceNow()
+  const now = serviceTimeSeconds()
   const isOnAir = Number(program.s) < now && now < Number(program.e)
   const canReplay = isOnAir && hasReplay
   const tag = (text: string, testID: string) => (

@@ -1,7 +1,7 @@
 // The name of a title or a programme and the text about it, in the viewer's language.
 
 import { useAppStore } from '../../app/stores/appStore'
-import { inLanguage } from '../../app/texts/inLanguage'
+import { findByLanguage } from '../../app/texts/findByLanguage'
 import { resolveWatchedSeasonIndex } from '../../content/playback/watchingEntries'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { EpgProgram } from '../../schemas/epg'
@@ -32,7 +32,7 @@ type Subject = {
 
 const SERIES_TYPES = ['Seasons', 'Series']
 
-export function textsAbout({ type, item, program, customText, seasonIndex }: Subject, language: string) {
+export function getTitleAndDescription({ type, item, program, customText, seasonIndex }: Subject, language: string) {
   if (customText !== undefined) return { title: '', description: customText }
   if (PROGRAMME_TYPES.includes(type)) {
     const programme = program ?? item?.program
@@ -40,7 +40,7 @@ export function textsAbout({ type, item, program, customText, seasonIndex }: Sub
   }
   if (!item) return { title: '', description: '' }
 
-  const textOf = (texts: Translations | undefined) => inLanguage(texts, language)?.t
+  const textOf = (texts: Translations | undefined) => findByLanguage(texts, language)?.t
   const title = item.name ?? ''
   const tagline = textOf(item.taglines) || (typeof item.tagline === 'string' ? item.tagline : '')
   if (!SERIES_TYPES.includes(type)) return { title, description: textOf(item.translations) || tagline }
@@ -53,5 +53,5 @@ const watchedSeason = ({ _id, seasons }: Item) =>
 
 export function useDescription(subject: Subject): { title: string; description: string } {
   const language = useAppStore(state => state.selectedLanguage)
-  return textsAbout(subject, language)
+  return getTitleAndDescription(subject, language)
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { textsAbout } from './description'
+import { getTitleAndDescription } from './description'
 import { metaTags } from './metaTags'
 
 const parental = { rating: '12', ratings: [{ iso3: 'USA', rating: 'PG' }] }
@@ -28,5 +28,5 @@ test.each([
   [{ type: 'Channels' }, 'Deutsch', ''],
   [{ type: 'Movies', customText: '' }, 'Deutsch', ''],
 ])('%o is described in %s as "%s"', (subject, language, text) => {
-  expect(textsAbout({ ...subject, item: title }, language).description).toBe(text)
+  expect(getTitleAndDescription({ ...subject, item: title }, language).description).toBe(text)
 })

@@ -2,7 +2,7 @@
 import { customerCountry } from '../../app/items/ageRating'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
-import { dateText } from '../../app/texts/dateText'
+import { formatUnixDate } from '../../app/texts/formatUnixDate'
 import type { EpgProgram } from '../../schemas/epg'
 import { isPlainObject, recordsOf } from '../../schemas/values'
 
@@ -32,7 +32,8 @@ function runtimeLabel(runtime: unknown): string | undefined {
   return `${Math.floor(minutes / 60) % 24}h:${String(minutes % 60).padStart(2, '0')}m`
 }
 
-const timeRange = ({ s, e }: Times, clock: string) => `${dateText(s, `ll ${clock}`)} - ${dateText(e, clock)}`
+const timeRange = ({ s, e }: Times, clock: string) =>
+  `${formatUnixDate(s, `ll ${clock}`)} - ${formatUnixDate(e, clock)}`
 
 export function metaTags({ type, item, program, seasonIndex = 0 }: Subject, { clock, country }: Viewer): MetaTag[] {
   const programme = program ?? item?.program

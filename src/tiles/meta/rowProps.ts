@@ -5,7 +5,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import type { EpgProgram } from '../../schemas/epg'
 import type { SubItem } from '../../schemas/subItem'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 
 /** An element of the descriptor, as far as these rows go. */
 export type RowStyling = {
@@ -15,7 +15,7 @@ export type RowStyling = {
   override?: Pick<NonNullable<RailDescriptor['override']>, 'tags' | 'progress'>
 }
 
-export type RowProps = {
+export type ItemRowProps = {
   item: ContentItem | SubItem
   /** What a channel has on air. */
   program?: EpgProgram
@@ -23,7 +23,7 @@ export type RowProps = {
 }
 
 /** For rows that the guide draws for a programme alone: `type` then stands for the item's. */
-export type ProgrammeRowProps = Partial<RowProps> & { type?: string }
+export type ProgrammeRowProps = Partial<ItemRowProps> & { type?: string }
 
 export const getHeroType = (styling: Pick<RowStyling, 'type'> | undefined) =>
   styling?.type === 'Sleek' || styling?.type === 'Slider' ? styling.type : 'Single'
@@ -36,10 +36,10 @@ export const isLiveStream = (type = '') => hasContentAdapter(type) && getContent
 /** An empty colour is white; none leaves the text's own. */
 export function titleColor(styling: RowStyling | undefined): string | undefined {
   const color = styling?.texts?.title_color
-  return color === '' ? ON_PAGE : color
+  return color === '' ? ON_PAGE_COLOR : color
 }
 
-export const subtextColor = (styling: RowStyling | undefined) => styling?.texts?.subtext_color || ON_PAGE
+export const subtextColor = (styling: RowStyling | undefined) => styling?.texts?.subtext_color || ON_PAGE_COLOR
 
 export const titleStyle = (styling: RowStyling | undefined) =>
   ({ color: titleColor(styling), fontWeight: styling?.texts?.title_bold ? 'bold' : 'normal' }) as const

@@ -5,7 +5,7 @@ import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { memoized } from '../../styles/memoized'
-import { quietOnPage } from '../../styles/pageColors'
+import { mutedOnPageColor } from '../../styles/pageColors'
 import { getTopMargin } from '../../styles/tileMeasures'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
@@ -37,7 +37,7 @@ export function Contributor(tile: PersonProps) {
             <Text
               testID="contributor_role_text"
               numberOfLines={1}
-              style={[subtext, CENTRED, { color: texts.subtext_color || quietOnPage('#cccccc') }]}
+              style={[subtext, CENTRED, { color: texts.subtext_color || mutedOnPageColor('#cccccc') }]}
             >
               {role}
             </Text>

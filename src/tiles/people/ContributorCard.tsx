@@ -8,7 +8,7 @@ import { getContributorSubtitle } from '../../details/service/contributorScreens
 import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { memoized } from '../../styles/memoized'
-import { pageColors, quietOnPage } from '../../styles/pageColors'
+import { mutedOnPageColor, pageColors } from '../../styles/pageColors'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
 import { textLine, titleLine } from '../texts/TileBelowText'
@@ -65,6 +65,6 @@ const cardLook = memoized((look: TileLook, { contentHeight }: TileSizing, { plac
     },
     words: { flex: 1, marginLeft: s(10) },
     name: { ...title, fontWeight: 'bold' },
-    subtitle: { ...subtext, color: texts?.subtext_color || quietOnPage('#a1a1a1'), fontWeight: 'normal' },
+    subtitle: { ...subtext, color: texts?.subtext_color || mutedOnPageColor('#a1a1a1'), fontWeight: 'normal' },
   } as const
 })

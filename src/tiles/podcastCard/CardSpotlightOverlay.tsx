@@ -15,9 +15,9 @@ import { CardBody, CardButtons, CardHeader, CardPoster } from './cardPieces'
 import type { Card, CardActions } from './useCard'
 
 /** Of the card at rest, in the window. */
-export type SpotlightPlace = { left: number; top: number }
+export type SpotlightPosition = { left: number; top: number }
 
-type Props = { card: Card; actions: CardActions; place: SpotlightPlace; edges: EdgeFlags; onClose: () => void }
+type Props = { card: Card; actions: CardActions; place: SpotlightPosition; edges: EdgeFlags; onClose: () => void }
 
 /** "masking": a plain copy still covers the card while the focus returns to it. */
 type Phase = 'opening' | 'open' | 'hiding' | 'masking'
@@ -93,7 +93,7 @@ function usePhase(onClose: () => void) {
 }
 
 /** As the card looks while it has the focus. */
-function copyFrame({ frame, look }: Card, { left, top }: SpotlightPlace, edges: EdgeFlags): StyleRecord {
+function copyFrame({ frame, look }: Card, { left, top }: SpotlightPosition, edges: EdgeFlags): StyleRecord {
   const { borderWidth = 0, borderColor = 'transparent', borderRadius = 4 } = look.focusStyles.focus
   const down = edges.isFirstRow ? 'top' : edges.isLastRow ? 'bottom' : 'center'
   return {

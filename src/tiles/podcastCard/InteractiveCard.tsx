@@ -4,10 +4,10 @@ import { useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { testID } from '../../app/testId'
 import { Pressable } from '../../components/Pressable'
-import { placeInWindow } from '../../focus/moving/position'
+import { rectInWindow } from '../../focus/moving/position'
 import { View } from '../../focus/primitives'
 import type { TileProps } from '../tileProps'
-import { CardSpotlightOverlay, type SpotlightPlace } from './CardSpotlightOverlay'
+import { CardSpotlightOverlay, type SpotlightPosition } from './CardSpotlightOverlay'
 import { CardBody, CardButtons, CardHeader, CardPoster } from './cardPieces'
 import { type Card, useCard, useCardActions } from './useCard'
 import './podcastCard.css'
@@ -39,10 +39,10 @@ function RemoteCard(props: Props) {
   const { actions } = useCardActions(card, tile.onPress)
   const element = useRef<HTMLDivElement>(null)
   // Counted: the card may be pressed again while the last spotlight is still going.
-  const [spotlight, setSpotlight] = useState<{ count: number; place: SpotlightPlace }>()
+  const [spotlight, setSpotlight] = useState<{ count: number; place: SpotlightPosition }>()
 
   function open(): void {
-    const place = element.current && placeInWindow(element.current)
+    const place = element.current && rectInWindow(element.current)
     if (place) setSpotlight(last => ({ count: (last?.count ?? 0) + 1, place }))
   }
 

@@ -3,8 +3,8 @@ import dayjs from 'dayjs'
 import { formatDuration } from '../../app/items/duration'
 import { findTranslation } from '../../app/items/itemNames'
 import { pickImage } from '../../app/items/pickImage'
-import { useMemo } from '../../app/layout/drawnFor'
-import { useAllows } from '../../app/operator/allows'
+import { useMemo } from '../../app/layout/layoutMemo'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useContentStore } from '../../app/stores/contentStore'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getEpisodeResumeProgress } from '../../content/adapters/audio/podcastEpisode'
@@ -76,7 +76,7 @@ function episodeOf(latest: LatestEntry, watching: WatchingEntry | undefined): Ca
 export function useInteractiveCard(show: TileItem): InteractiveCardModel {
   const latest = useContentStore(state => state.podcastLatest.get(show._id))
   // What was heard stands in the watchlist, and only there.
-  const showsProgress = useAllows('watchlist')
+  const showsProgress = useIsFeatureEnabled('watchlist')
   const watching = useProfileStore(() =>
     showsProgress ? watchingStatus({ _id: show._id, _contentType: 'Podcasts' }) : undefined,
   )

@@ -16,7 +16,7 @@ import { TileImage } from '../../components/images/TileImage'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { getProgressStyles } from '../../styles/elementStyles'
-import { ON_PAGE } from '../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { TileOverlays } from '../layers/TileOverlays'
 import { cardMeasures } from './cardMeasures'
 import type { Card, CardActions } from './useCard'
@@ -43,7 +43,7 @@ export function CardHeader({ card, onPressInfo }: { card: Card; onPressInfo?: ()
       )}
       <Text
         numberOfLines={1}
-        style={{ flex: 1, fontSize: getFontSize('text-base'), color: styling.texts?.title_color || ON_PAGE }}
+        style={{ flex: 1, fontSize: getFontSize('text-base'), color: styling.texts?.title_color || ON_PAGE_COLOR }}
       >
         {show.name}
       </Text>
@@ -104,9 +104,9 @@ export function CardBody({ card: { episode, styling, inset } }: { card: Card }) 
     fontSize: getFontSize('text-lg'),
     fontWeight: 'bold',
     lineHeight: measures.titleHeight,
-    color: styling.texts?.title_color || ON_PAGE,
+    color: styling.texts?.title_color || ON_PAGE_COLOR,
   } as const
-  const subtext = { fontSize: getFontSize('text-base'), color: styling.texts?.subtext_color || ON_PAGE }
+  const subtext = { fontSize: getFontSize('text-base'), color: styling.texts?.subtext_color || ON_PAGE_COLOR }
   return (
     <View
       testID="interactivecard_body_view_container"

@@ -9,16 +9,16 @@ import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { getCurrentTarget } from '../../focus/focus'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
-import { RecordingMark } from '../layers/RecordingBadge'
+import { RecordingStatusBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
 import { TileBox } from '../TileBox'
 import type { TileProps } from '../tileProps'
 import { useTile } from '../useTile'
-import { loadPreviewSources } from './playback'
+import { loadPreviewSources } from './lazyPreviews'
 import { resolveMorphingTrailerBehavior } from './previewTiming'
 import { backdropOf } from './unfoldedSize'
-import { followingFocus, useTilePreview } from './useTilePreview'
+import { useTilePreview, withPreviewOnFocus } from './useTilePreview'
 
 const UnfoldedCard = lazyComponent(() => import('./UnfoldedCard'), 'UnfoldedCard')
 
@@ -64,7 +64,7 @@ export function Morphing(props: TileProps) {
     if (!hasCard.current || stage !== 'loading' || !getPerfFlags().tileMorphing) return
     setStage('open')
     start(resolveMorphingTrailerBehavior(styling.trailer), async () =>
-      (await loadPreviewSources()).filmPreviewOf(item as ContentItem),
+      (await loadPreviewSources()).resolveMoviePreviewSource(item as ContentItem),
     )
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: a cell that gets another item is a poster again
@@ -82,10 +82,10 @@ export function Morphing(props: TileProps) {
       style={stage === 'poster' ? look.column : [look.column, ABOVE_NEIGHBOURS]}
       {...usePointerStay(begin, end)}
     >
-      <TileBox tile={followingFocus(tile, begin, end)} look={look} leadsHero={false}>
+      <TileBox tile={withPreviewOnFocus(tile, begin, end)} look={look} leadsHero={false}>
         <TilePicture tile={tile} kind="Rectangle" keepsPlaceholder imageTestID="morphing_poster_image_element">
           <TileOverlays tile={tile} listType="Morphing" testIDPrefix={`morphing_${screenName}`} showProviderBar />
-          {recordingStatus && <RecordingMark status={recordingStatus} testID="morphing_recording" />}
+          {recordingStatus && <RecordingStatusBadge status={recordingStatus} testID="morphing_recording" />}
         </TilePicture>
         {stage !== 'poster' && (
           <ErrorBoundary place="overlay">

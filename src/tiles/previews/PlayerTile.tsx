@@ -13,7 +13,7 @@ import { StyleSheet, View } from '../../focus/primitives'
 import { checkParentalLockShouldApply } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import { CornerLogo } from '../layers/logos'
-import { TextShade } from '../layers/TextShade'
+import { TextScrim } from '../layers/TextScrim'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
 import { SlideTile } from '../Slide'
@@ -23,9 +23,9 @@ import { TileBelowText, textLine, titleLine } from '../texts/TileBelowText'
 import { displayedTitle, isBroadcast, programmeOf } from '../texts/tileLines'
 import type { TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
-import { loadPreviewSources, PreviewVideo } from './playback'
+import { loadPreviewSources, PreviewVideo } from './lazyPreviews'
 import { resolvePlayerTileTrailerBehavior } from './previewTiming'
-import { followingFocus, useTilePreview } from './useTilePreview'
+import { useTilePreview, withPreviewOnFocus } from './useTilePreview'
 
 export function PlayerTile(props: TileProps) {
   const slide: unknown = props.item
@@ -40,7 +40,7 @@ function ItemTile(props: TileProps) {
   const { preview, start, stop } = useTilePreview(item._id)
   const begin = () =>
     start(resolvePlayerTileTrailerBehavior(styling.trailer), async () =>
-      (await loadPreviewSources()).previewOf(item as ContentItem, programmeOf(data)),
+      (await loadPreviewSources()).resolvePreviewSource(item as ContentItem, programmeOf(data)),
     )
 
   const id = `player_${screenName}`
@@ -55,7 +55,7 @@ function ItemTile(props: TileProps) {
   const isOfChannels = isBroadcast(data) || screenName === ScreenNames.Channels || screenName === ScreenNames.Cams
   return (
     <View testID={`${id}_view_container`} style={look.column}>
-      <TileBox tile={followingFocus(tile, begin, stop)} look={look} leadsHero={false}>
+      <TileBox tile={withPreviewOnFocus(tile, begin, stop)} look={look} leadsHero={false}>
         <TilePicture
           tile={isLocked ? { ...tile, itemStyle: ONLY_GROUND } : tile}
           kind="Player"
@@ -91,7 +91,7 @@ function TextsAbove({ tile, isBare }: { tile: Tile; isBare: boolean }) {
   const { data, programme, styling, progress, screenName } = tile
   const { title, subsubtext, progress: bar } = lineStyles(styling.texts, 'on picture')
   return (
-    <TextShade tile={tile} padding={s(5)} isBare={isBare} testID={`player_${screenName}_above_text_view_container`}>
+    <TextScrim tile={tile} padding={s(5)} isBare={isBare} testID={`player_${screenName}_above_text_view_container`}>
       {titleLine(displayedTitle(data), title)}
       {progress > -1 && (
         <View style={bar}>
@@ -99,7 +99,7 @@ function TextsAbove({ tile, isBare }: { tile: Tile; isBare: boolean }) {
         </View>
       )}
       {textLine((programme ?? programmeOf(data))?.n, subsubtext)}
-    </TextShade>
+    </TextScrim>
   )
 }
 

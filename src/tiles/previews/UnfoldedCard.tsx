@@ -8,19 +8,19 @@ import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeigh
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { type StyleRecord, View } from '../../focus/primitives'
 import { isMissingPicture } from '../../styles/mediaAssetImage'
-import { TextShade } from '../layers/TextShade'
+import { TextScrim } from '../layers/TextScrim'
 import { lineStyles } from '../texts/lineStyles'
 import { textLine, titleLine } from '../texts/TileBelowText'
 import type { Tile } from '../useTile'
-import { PreviewVideo } from './playback'
-import type { Preview } from './previewRun'
-import { backdropOf, openWidth } from './unfoldedSize'
+import { PreviewVideo } from './lazyPreviews'
+import type { TilePreview } from './previewRun'
+import { backdropOf, unfoldedWidth } from './unfoldedSize'
 import './previews.css'
 
 type Props = {
   tile: Tile
   isOpen: boolean
-  video: Exclude<Preview, 'locked'> | undefined
+  video: Exclude<TilePreview, 'locked'> | undefined
   /** The backdrop has arrived. Without one the poster never unfolds. */
   onBackdrop: () => void
   onEnd: () => void
@@ -33,7 +33,7 @@ export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) 
   const { borderWidth, borderRadius } = look.pressableStyles
   const card = {
     '--folded-width': `${sizing.contentWidth}px`,
-    '--open-width': `${openWidth(sizing)}px`,
+    '--open-width': `${unfoldedWidth(sizing)}px`,
     position: 'absolute',
     top: -borderWidth,
     left: -borderWidth,
@@ -52,7 +52,7 @@ export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) 
       dataSet={{ open: isOpen ? '' : undefined }}
       style={card}
     >
-      <View style={{ width: openWidth(sizing) - 2 * borderWidth, height: '100%' }}>
+      <View style={{ width: unfoldedWidth(sizing) - 2 * borderWidth, height: '100%' }}>
         <img
           src={backdropOf(tile) || undefined}
           alt=""
@@ -66,9 +66,9 @@ export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) 
             <PreviewVideo {...video} onEnd={onEnd} />
           </Suspense>
         )}
-        <TextShade tile={tile} padding={s(8) + look.imageStyles.margin} gradient={SHADE} isBare>
+        <TextScrim tile={tile} padding={s(8) + look.imageStyles.margin} gradient={SHADE} isBare>
           <Texts tile={tile} />
-        </TextShade>
+        </TextScrim>
       </View>
     </View>
   )

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type Preview, runPreview } from './previewRun'
+import { runPreview, type TilePreview } from './previewRun'
 import { resolvePlayerTileTrailerBehavior } from './previewTiming'
 
 const stream = { url: 'trailer.m3u8', type: '', contentType: 'Movies' }
@@ -9,7 +9,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 function run(lookUpMs: number, timing = USUAL) {
-  const shown: Preview[] = []
+  const shown: TilePreview[] = []
   const lookUp = vi.fn(() => new Promise<typeof stream>(resolve => setTimeout(resolve, lookUpMs, stream)))
   return { shown, lookUp, stop: runPreview(timing, lookUp, preview => shown.push(preview)) }
 }

@@ -4,13 +4,13 @@ import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 
 /** `isDue`: its time to play has come. */
-export type Preview = { stream: StreamSource; isDue: boolean } | 'locked'
+export type TilePreview = { stream: StreamSource; isDue: boolean } | 'locked'
 
 /** Until the returned function is called. What is looked up after that is dropped. */
 export function runPreview(
   { autoplay, delayMs, preloadDelayMs }: PreviewTiming,
   lookUp: () => Promise<PreviewSource>,
-  show: (preview: Preview) => void,
+  show: (preview: TilePreview) => void,
 ): () => void {
   let isOver = false
   let isDue = false

@@ -6,7 +6,7 @@ import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { ProfileData } from '../../schemas/profiles'
-import { filmPreviewOf, type PreviewSource, previewOf } from './previewSource'
+import { type PreviewSource, resolveMoviePreviewSource, resolvePreviewSource } from './previewSource'
 
 registerAdapters()
 
@@ -47,18 +47,18 @@ test.each([
   ['the open course: its lesson, where it was left', course, ['lesson', 90]],
   ['another course: nothing', { ...course, _id: 'k2' }, undefined],
 ])('%s', async (_, item, expected) => {
-  expect(told(await previewOf(item as ContentItem))).toEqual(expected)
+  expect(told(await resolvePreviewSource(item as ContentItem))).toEqual(expected)
 })
 
 test('a programme for older viewers locks its channel', async () => {
   const settings = { agerating: { ratings: [{ name: 'R', type: 'Adults 18+' }] } }
   appStore.setState({ application: { ...appStore.getState().application, settings } } as never)
-  expect(await previewOf(channel as ContentItem, { p: 'R' } as EpgProgram)).toBe('locked')
+  expect(await resolvePreviewSource(channel as ContentItem, { p: 'R' } as EpgProgram)).toBe('locked')
 })
 
 test('a poster plays only films, and always from the beginning', async () => {
   const sources = await Promise.all(
-    [bare, { ...film, _contentType: 'Series' }].map(item => filmPreviewOf(item as never)),
+    [bare, { ...film, _contentType: 'Series' }].map(item => resolveMoviePreviewSource(item as never)),
   )
   expect(sources.map(told)).toEqual([['film', undefined], undefined])
 })

@@ -6,20 +6,20 @@ import { type FastParams, getStreamParams } from '../../player/service/addresses
 import { getOnDemandUrl } from '../../player/service/addresses/platformStream'
 import type { StreamSource } from '../../player/service/engine/streamSource'
 import { gateOf } from '../../player/service/titles/gates'
-import { bareStreamOf } from '../../player/service/titles/titleStream'
-import type { Unit, VideoTitle } from '../../player/service/titles/videoTitle'
+import { streamWithoutAds } from '../../player/service/titles/titleStream'
+import type { PlayableUnit, VideoTitle } from '../../player/service/titles/videoTitle'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
-import { asksForCode } from '../../profiles/service/parentalLock'
+import { isLockedForProfile } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
 /** "locked": a channel that needs the code says so. Nothing: the artwork stays. */
 export type PreviewSource = StreamSource | 'locked' | undefined
 
-export async function previewOf(item: ContentItem, programme?: EpgProgram): Promise<PreviewSource> {
-  if (item._contentType === 'Channels' && asksForCode(item, programme)) return 'locked'
+export async function resolvePreviewSource(item: ContentItem, programme?: EpgProgram): Promise<PreviewSource> {
+  if (item._contentType === 'Channels' && isLockedForProfile(item, programme)) return 'locked'
   const title = previewedTitle(item)
-  const stream = title && !gateOf(title) && (await bareStreamOf(title))
+  const stream = title && !gateOf(title) && (await streamWithoutAds(title))
   if (!stream) return undefined
   const { type } = title
   const params = (item.streams as { params?: FastParams } | undefined)?.params
@@ -29,19 +29,21 @@ export async function previewOf(item: ContentItem, programme?: EpgProgram): Prom
 }
 
 /** An unfolded poster shows films only, and from their beginning. */
-export async function filmPreviewOf(item: ContentItem): Promise<PreviewSource> {
-  const source = item._contentType === 'Movies' && (await previewOf(item))
+export async function resolveMoviePreviewSource(item: ContentItem): Promise<PreviewSource> {
+  const source = item._contentType === 'Movies' && (await resolvePreviewSource(item))
   return typeof source === 'object' ? { ...source, progress: undefined } : undefined
 }
 
 function previewedTitle(item: ContentItem): VideoTitle | undefined {
-  const unit = item as Unit
+  const unit = item as PlayableUnit
   const type = item._contentType
   if (type === 'Channels') return { type, item, unit }
   if (type === 'Series') return { type, item, unit, isTrailer: true }
   if (type === 'Movies') return { type, item, unit, isTrailer: getOnDemandUrl(unit.streams, 'trailer') !== '' }
   const { item: course, subItem: lesson } = contentStore.getState().courseNav
-  return type === 'Courses' && lesson && course?._id === item._id ? { type, item, unit: lesson as Unit } : undefined
+  return type === 'Courses' && lesson && course?._id === item._id
+    ? { type, item, unit: lesson as PlayableUnit }
+    : undefined
 }
 
 /** A place in the film means nothing in its trailer. */

@@ -3,11 +3,11 @@ import type { TileSizing } from '../../app/layout/tileSizing'
 import { isMissingPicture } from '../../styles/mediaAssetImage'
 import type { Tile } from '../useTile'
 
-export const openWidth = ({ contentHeight }: TileSizing) => contentHeight * 1.77
+export const unfoldedWidth = ({ contentHeight }: TileSizing) => contentHeight * 1.77
 
 export function backdropOf({ data, sizing }: Tile): string {
   const imageUrl = data.images?.background
-  const size = { width: openWidth(sizing), height: sizing.imageHeight, aspectRatio: '16:9' }
+  const size = { width: unfoldedWidth(sizing), height: sizing.imageHeight, aspectRatio: '16:9' }
   return isMissingPicture(imageUrl)
     ? ''
     : getCorrectStoragePrefix({ imageUrl, ...size, contentType: data._contentType })

@@ -2,15 +2,15 @@ import { useEffect, useState } from 'react'
 import { isHandheld } from '../../app/device/platform'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { appState } from '../../host/appState'
-import { claimPreview, mayAutoplay } from '../../player/service/previews/onePreview'
+import { claimPreview, mayAutoplay } from '../../player/service/previews/exclusivePreview'
 import type { TileProps } from '../tileProps'
-import { type Preview, runPreview } from './previewRun'
+import { runPreview, type TilePreview } from './previewRun'
 import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 
 /** The preview of one tile. A focus that only passes sets timers and clears them: the tile isn't drawn again. */
 export function useTilePreview(itemId: string, onLostTurn?: () => void) {
-  const [preview, setPreview] = useState<Preview>()
+  const [preview, setPreview] = useState<TilePreview>()
   const [controls] = useState(() => {
     let stopRun: (() => void) | undefined
     let release: (() => void) | undefined
@@ -25,7 +25,7 @@ export function useTilePreview(itemId: string, onLostTurn?: () => void) {
       stop()
       onLostTurn?.()
     }
-    function show(next: Preview) {
+    function show(next: TilePreview) {
       if (appState() === 'background' || !getPerfFlags().railVideoPreviews) return lose()
       release ??= claimPreview(lose)
       setPreview(next)
@@ -42,7 +42,7 @@ export function useTilePreview(itemId: string, onLostTurn?: () => void) {
 }
 
 /** The tile's handlers, each led by what it means to the preview. That has let go before a press opens anything. */
-export const followingFocus = (tile: TileProps, begin: () => void, end: () => void): TileProps => ({
+export const withPreviewOnFocus = (tile: TileProps, begin: () => void, end: () => void): TileProps => ({
   ...tile,
   onFocus() {
     begin()

@@ -1,11 +1,11 @@
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { customerCountry } from '../../app/items/ageRating'
 import type { RailTypeInternal } from '../../app/items/railTypes'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { appStore } from '../../app/stores/appStore'
-import { inLanguageOrFirst } from '../../app/texts/inLanguage'
+import { findByLanguageOrFirst } from '../../app/texts/findByLanguage'
 import { calculateTileBasedSize } from '../../components/badges/badgeSize'
 import { Text } from '../../components/texts/Text'
 import { type StyleRecord, View } from '../../focus/primitives'
@@ -36,7 +36,7 @@ type Resolved = { name: string; align?: string; box: StyleRecord; label: StyleRe
 const colour = (text: string | undefined, missing = 'transparent') => text?.trim() || missing
 
 function itemRibbon(item: RibbonedItem): Resolved | undefined {
-  const ribbon = chooseItemRibbon(item, serviceNow(), customerCountry())
+  const ribbon = chooseItemRibbon(item, serviceTimeSeconds(), customerCountry())
   const text = ribbonText(ribbon?.texts, appStore.getState().selectedLanguage)
   if (!ribbon || !text) return undefined
   return {
@@ -55,7 +55,7 @@ function itemRibbon(item: RibbonedItem): Resolved | undefined {
 function upsellRibbon(item: RibbonedItem): Resolved | undefined {
   const { application, selectedLanguage } = appStore.getState()
   const ribbon = application.theme?.upsell_ribbon
-  const text = inLanguageOrFirst(ribbon?.title, selectedLanguage)?.title
+  const text = findByLanguageOrFirst(ribbon?.title, selectedLanguage)?.title
   if (!ribbon || !text || !isUpsellRibbonItem(item)) return undefined
   return {
     name: 'upsell_ribbon',

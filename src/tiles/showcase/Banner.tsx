@@ -9,7 +9,7 @@ import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { memoized } from '../../styles/memoized'
-import { OVER_PICTURES } from '../../styles/pageColors'
+import { OVER_PICTURE_COLORS } from '../../styles/pageColors'
 import { RecordingBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
@@ -89,7 +89,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       backgroundImage: isPhone() || isTablet() ? SHADE_FROM_CORNER : SHADE_FROM_BELOW,
     },
     column: {
-      ...OVER_PICTURES,
+      ...OVER_PICTURE_COLORS,
       position: 'absolute',
       left: 0,
       top: 0,

@@ -14,9 +14,9 @@ import { View } from '../../focus/primitives'
 import { useSubItemProgress } from '../../profiles/service/progress/useContentProgress'
 import { isSubItemData } from '../../schemas/subItem'
 import { memoized } from '../../styles/memoized'
-import { pageColors, quietOnPage } from '../../styles/pageColors'
+import { mutedOnPageColor, pageColors } from '../../styles/pageColors'
 import { getProgressHorizontalMargin, lineGap } from '../../styles/tileMeasures'
-import { RecordingMark } from '../layers/RecordingBadge'
+import { RecordingStatusBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
 import { buildGenreLine } from '../texts/genreLine'
@@ -26,7 +26,7 @@ import { programmeOf } from '../texts/tileLines'
 import type { TileLook } from '../tileLook'
 import type { TileItem, TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
-import { insetOf, mixedPicture, mixedShapeOf } from './mixedImage'
+import { insetPictureSize, mixedPicture, mixedShapeOf } from './mixedImage'
 
 const BLUR = 10
 const BLURRED_COPY = { position: 'absolute', left: '-9%', top: '-9%', width: '118%', height: '118%' } as const
@@ -49,7 +49,7 @@ export function Mixed(props: TileProps) {
 
   const shape = mixedShapeOf(data)
   const frame = { width: sizing.imageWidth, height: sizing.imageHeight }
-  const inset = insetOf(shape, frame.height)
+  const inset = insetPictureSize(shape, frame.height)
   return (
     <TileBox tile={tile} look={look} leadsHero={false}>
       <View style={look.picture}>
@@ -103,7 +103,9 @@ function Marks({ tile }: { tile: Tile }) {
       ) : (
         <TileOverlays tile={tile} listType="Mixed" testIDPrefix="mixed" showProviderBar />
       )}
-      {recordingStatus && <RecordingMark status={recordingStatus} testID={`mixed_recording_${recordingStatus}`} />}
+      {recordingStatus && (
+        <RecordingStatusBadge status={recordingStatus} testID={`mixed_recording_${recordingStatus}`} />
+      )}
       {progress > 0 && data._contentType !== 'Channels' && (
         <View testID="mixed_progress_container" style={{ position: 'absolute', bottom }}>
           <ProgressBar width={sizing.imageWidth - getProgressHorizontalMargin()} progress={progress} />
@@ -144,7 +146,7 @@ function Texts({ tile: { item, data, styling, sizing, progress } }: { tile: Tile
           <ProgressBar width={sizing.imageWidth} progress={progress} />
         </View>
       )}
-      {textLine(subtitle, [subtext, { color: texts.subtext_color || quietOnPage('#a1a1a1') }])}
+      {textLine(subtitle, [subtext, { color: texts.subtext_color || mutedOnPageColor('#a1a1a1') }])}
     </View>
   )
 }

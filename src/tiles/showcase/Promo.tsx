@@ -9,7 +9,7 @@ import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import { type MediaAsset, mediaAssetImage } from '../../styles/mediaAssetImage'
 import { memoized } from '../../styles/memoized'
-import { OVER_PICTURES, pageColors } from '../../styles/pageColors'
+import { OVER_PICTURE_COLORS, pageColors } from '../../styles/pageColors'
 import { TileBackdrop } from '../layers/TileBackdrop'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
@@ -62,7 +62,7 @@ export function Promo(props: TileProps) {
         {!itemStyle?.hideText && (
           <View
             testID="promo_content_view_container"
-            style={[words, hasScrim ? OVER_PICTURES : pageColors(tile.look.imageStyles.background)]}
+            style={[words, hasScrim ? OVER_PICTURE_COLORS : pageColors(tile.look.imageStyles.background)]}
           >
             {name && (
               <Text aria-hidden testID="promo_title_text" numberOfLines={2} style={title}>

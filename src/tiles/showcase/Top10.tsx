@@ -2,7 +2,7 @@
 import { testID } from '../../app/testId'
 import { View } from '../../focus/primitives'
 import { memoized } from '../../styles/memoized'
-import { RecordingMark } from '../layers/RecordingBadge'
+import { RecordingStatusBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TilePicture } from '../layers/TilePicture'
 import { TileBox } from '../TileBox'
@@ -24,7 +24,7 @@ export function Top10(props: TileProps) {
       <TileBox tile={tile} look={tile.look} testID={testID('top10', 'tile', data._id ?? data.name)}>
         <TilePicture tile={tile} kind="Top10" keepsPlaceholder imageTestID="top10_image_element">
           <TileOverlays tile={tile} listType="Top10" testIDPrefix="top10" showProviderBar hideRibbon />
-          {recordingStatus && <RecordingMark status={recordingStatus} testID="top10_recording_view_container" />}
+          {recordingStatus && <RecordingStatusBadge status={recordingStatus} testID="top10_recording_view_container" />}
         </TilePicture>
       </TileBox>
     </View>

@@ -33,7 +33,7 @@ const firstPresent = (images: Images, roles: readonly (keyof NonNullable<Images>
 type Size = { width: number; height: number }
 
 /** Nothing for a picture that fills the frame. */
-export function insetOf(shape: TileShape, frameHeight: number): Size | undefined {
+export function insetPictureSize(shape: TileShape, frameHeight: number): Size | undefined {
   if (shape === 'Widescreen') return undefined
   const height = (frameHeight * { Rectangle: 113, Square: 95, Round: 100 }[shape]) / 129
   return { width: shape === 'Rectangle' ? (height * 76) / 113 : height, height }

@@ -1,7 +1,7 @@
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { inCapitals } from '../../app/texts/inCapitals'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { legibleOnTag } from '../../styles/contrast'
@@ -22,7 +22,7 @@ type Props = {
 
 /** The tag of heroes, details and players. */
 export function BigTag(props: Props) {
-  const { label, variant, formatLabel = inCapitals, overrides, compact, style, testID = 'big_tag' } = props
+  const { label, variant, formatLabel = toLocalizedUpperCase, overrides, compact, style, testID = 'big_tag' } = props
   const info = useTagStyles({ overrides })
   const text = formatLabel(label)
   if (!text) return null

@@ -1,4 +1,4 @@
-import { serviceNow } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { s } from '../../app/layout/sizes'
 import { View } from '../../focus/primitives'
 import { BigTag } from './BigTag'
@@ -51,7 +51,7 @@ function broadcastTags(type: string, programme: TaggedProgramme | undefined, cha
   })
   switch (type) {
     case 'Channels': {
-      const state = programme && programmeState(programme, channel, serviceNow())
+      const state = programme && programmeState(programme, channel, serviceTimeSeconds())
       const tags: Tag[] = [{ ...television, testID: 'channels_TV' }]
       if (state) tags.push({ ...state, textColor: '#ffffff', testID: 'channels_status' })
       return { name: 'channels', tags }

@@ -1,6 +1,6 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { inLanguageOrFirst } from '../../app/texts/inLanguage'
+import { findByLanguageOrFirst } from '../../app/texts/findByLanguage'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { memoized } from '../../styles/memoized'
@@ -14,7 +14,7 @@ const MOST = 2
 /** The genres below a tile. A second one that has no room wraps out of sight. */
 export function OutsideRailGenres({ genres, language, styling, testID }: Props) {
   const { line, chip, text } = lookOf(getTagStyles(styling?.override?.tags))
-  const names = [...new Set(genres.flatMap(genre => inLanguageOrFirst(genre, language, 'English')?.t || []))].slice(
+  const names = [...new Set(genres.flatMap(genre => findByLanguageOrFirst(genre, language, 'English')?.t || []))].slice(
     0,
     MOST,
   )

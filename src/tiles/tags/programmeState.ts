@@ -1,7 +1,7 @@
 // What the tag of a channel says about a programme.
 import { profileStore } from '../../app/stores/profileStore'
-import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { offersReplay } from '../../content/guide/replay'
 import type { EpgProgram } from '../../schemas/epg'
 import { getStatusColor } from './tagStyles'
@@ -9,7 +9,7 @@ import { getStatusColor } from './tagStyles'
 export type TaggedProgramme = Pick<EpgProgram, 'i' | 's' | 'e'>
 export type TaggedChannel = { interactivetv?: { catchuptv_enabled?: unknown } }
 
-export const tagLabel = (key: string) => inCapitals(getTranslation(key))
+export const tagLabel = (key: string) => toLocalizedUpperCase(getTranslation(key))
 
 /** `now` in unix seconds. Nothing for a programme that is neither on air nor to be had otherwise. */
 export function programmeState(programme: TaggedProgramme, channel: TaggedChannel | undefined, now: number) {

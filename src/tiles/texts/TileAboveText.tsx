@@ -5,11 +5,11 @@ import { useProviderLogoBarHeight } from '../../components/badges/ProviderLogoBa
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { StyleSheet, View } from '../../focus/primitives'
 import { memoized } from '../../styles/memoized'
-import { OVER_PICTURES } from '../../styles/pageColors'
+import { OVER_PICTURE_COLORS } from '../../styles/pageColors'
 import type { Tile } from '../useTile'
 import { lineStyles } from './lineStyles'
 import { textLine, titleLine } from './TileBelowText'
-import { dateTimes, displayedTitle, programmeOf } from './tileLines'
+import { displayedTitle, programmeOf, timeRangeWithDate } from './tileLines'
 
 /** The texts on the lower part of a picture, which is shaded for them. It stands inside the picture's box. */
 export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string }) {
@@ -29,14 +29,14 @@ export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string })
         </View>
       )}
       {texts.show_subtext && textLine(programme?.n, subtext)}
-      {showsTimes && programme && textLine(dateTimes(programme, deviceStore.getState().clockSetting), subtext)}
+      {showsTimes && programme && textLine(timeRangeWithDate(programme, deviceStore.getState().clockSetting), subtext)}
     </View>
   )
 }
 
 const shade = memoized((bottomOffset: number) => ({
   ...StyleSheet.absoluteFill,
-  ...OVER_PICTURES,
+  ...OVER_PICTURE_COLORS,
   bottom: bottomOffset,
   justifyContent: 'flex-end',
   padding: s(5),

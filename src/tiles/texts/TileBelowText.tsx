@@ -11,7 +11,7 @@ import { OutsideRailGenres } from '../tags/OutsideRailGenres'
 import type { TileLook } from '../tileLook'
 import type { Tile } from '../useTile'
 import { lineStyles } from './lineStyles'
-import { displayedTitle, programmeOf, secondaryLines, weekdayTimes } from './tileLines'
+import { displayedTitle, programmeOf, secondaryLines, timeRangeWithBothWeekdays } from './tileLines'
 
 type Props = { tile: Tile; hideProgress?: boolean; testID?: string }
 
@@ -59,7 +59,7 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
       {show_subtext && textLine(programme?.n, subtext)}
       {show_subsubtext &&
         programme &&
-        textLine(weekdayTimes(programme, deviceStore.getState().clockSetting), subsubtext)}
+        textLine(timeRangeWithBothWeekdays(programme, deviceStore.getState().clockSetting), subsubtext)}
       {/* Those of a recording are its channel's. */}
       {show_subtext && tile.elementType !== 'Grids' && data._contentType !== 'Recordings' && data.genres && (
         <OutsideRailGenres genres={data.genres} language={language} styling={styling} testID={testID} />

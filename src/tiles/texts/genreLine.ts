@@ -1,10 +1,10 @@
-import { inLanguageOrFirst } from '../../app/texts/inLanguage'
+import { findByLanguageOrFirst } from '../../app/texts/findByLanguage'
 import type { TileItem } from '../tileProps'
 
 /** "Drama • Crime": each genre in the viewer's language, else in English, else as it was first written. */
 export function buildGenreLine(genres: TileItem['genres'], language: string, most = 2): string {
   return (genres ?? [])
-    .map(names => inLanguageOrFirst(names, language, 'English')?.t)
+    .map(names => findByLanguageOrFirst(names, language, 'English')?.t)
     .filter(Boolean)
     .slice(0, most)
     .join(' • ')

@@ -1,9 +1,9 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import type { StyleRecord } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { measured } from '../../styles/measures'
+import { parseMeasures } from '../../styles/measures'
 import { memoized } from '../../styles/memoized'
-import { ON_PAGE, overPictures } from '../../styles/pageColors'
+import { legibleOverPictures, ON_PAGE_COLOR } from '../../styles/pageColors'
 import { lineGap } from '../../styles/tileMeasures'
 
 const line = (size: string, color: string, bold: boolean | undefined): StyleRecord => ({
@@ -14,8 +14,9 @@ const line = (size: string, color: string, bold: boolean | undefined): StyleReco
 
 /** Which levels of text the tiles of an element show, and how. `place`: on a picture, which is shaded for them. */
 export const lineStyles = memoized((stored: RailDescriptor['texts'], place?: 'on picture') => {
-  const texts = measured(stored ?? {})
-  const colorOf = (color: string | undefined) => (place ? overPictures(color || ON_PAGE) : color || ON_PAGE)
+  const texts = parseMeasures(stored ?? {})
+  const colorOf = (color: string | undefined) =>
+    place ? legibleOverPictures(color || ON_PAGE_COLOR) : color || ON_PAGE_COLOR
   const [titleColor, subtextColor] = [colorOf(texts.title_color), colorOf(texts.subtext_color)]
   const below = { marginTop: lineGap() }
   return {

@@ -3,7 +3,7 @@ import { appStore } from '../../app/stores/appStore'
 import { setTranslations } from '../../app/texts/texts'
 import type { TileItem } from '../tileProps'
 import { buildMetaLine } from './metaLine'
-import { dateTimes, displayedTitle, secondaryLines, weekdayTimes } from './tileLines'
+import { displayedTitle, secondaryLines, timeRangeWithBothWeekdays, timeRangeWithDate } from './tileLines'
 
 const item = (_contentType: string, more: object) => ({ _id: 'x', name: 'News', _contentType, ...more }) as TileItem
 const translations = [{ l: 'Deutsch', t: 'Nachrichten' }]
@@ -37,8 +37,8 @@ test.each([
 
 test('the times of a programme across midnight', () => {
   const s = new Date(2026, 2, 2, 23, 30).getTime() / 1000
-  expect(weekdayTimes({ s, e: s + 3600 }, 'HH:mm')).toBe('Mon 23:30 - Tue 00:30')
-  expect(dateTimes({ s, e: s + 3600 }, 'hh:mm A')).toBe('March 2, 2026 11:30 PM - 12:30 AM')
+  expect(timeRangeWithBothWeekdays({ s, e: s + 3600 }, 'HH:mm')).toBe('Mon 23:30 - Tue 00:30')
+  expect(timeRangeWithDate({ s, e: s + 3600 }, 'hh:mm A')).toBe('March 2, 2026 11:30 PM - 12:30 AM')
 })
 
 test('a meta line leaves out what is empty', () => {

@@ -2,9 +2,9 @@
 
 import { formatDurationCompact, formatMinutes } from '../../app/items/duration'
 import { getGenreLabel } from '../../app/items/genres'
-import { dateText } from '../../app/texts/dateText'
-import { inLanguage } from '../../app/texts/inLanguage'
-import { seasonCount } from '../../app/texts/seasonCount'
+import { findByLanguage } from '../../app/texts/findByLanguage'
+import { formatSeasonCount } from '../../app/texts/formatSeasonCount'
+import { formatUnixDate } from '../../app/texts/formatUnixDate'
 import type { EpgProgram } from '../../schemas/epg'
 import type { TileItem } from '../tileProps'
 import { buildMetaLine } from './metaLine'
@@ -21,14 +21,16 @@ export const programmeOf = (item: TileItem) =>
 type Times = Pick<EpgProgram, 's' | 'e'>
 
 /** "Mon 20:00 - Mon 21:00" */
-export const weekdayTimes = ({ s, e }: Times, clock: string) =>
-  `${dateText(s, `ddd ${clock}`)} - ${dateText(e, `ddd ${clock}`)}`
+export const timeRangeWithBothWeekdays = ({ s, e }: Times, clock: string) =>
+  `${formatUnixDate(s, `ddd ${clock}`)} - ${formatUnixDate(e, `ddd ${clock}`)}`
 
 /** "Mon 20:00 - 21:00" */
-export const dayTimes = ({ s, e }: Times, clock: string) => `${dateText(s, `ddd ${clock}`)} - ${dateText(e, clock)}`
+export const timeRangeWithWeekday = ({ s, e }: Times, clock: string) =>
+  `${formatUnixDate(s, `ddd ${clock}`)} - ${formatUnixDate(e, clock)}`
 
 /** "March 2, 2026 20:00 - 21:00" */
-export const dateTimes = ({ s, e }: Times, clock: string) => `${dateText(s, `LL ${clock}`)} - ${dateText(e, clock)}`
+export const timeRangeWithDate = ({ s, e }: Times, clock: string) =>
+  `${formatUnixDate(s, `LL ${clock}`)} - ${formatUnixDate(e, clock)}`
 
 /** Each is empty where the item has no such line. */
 export function secondaryLines(item: TileItem, language: string) {
@@ -39,9 +41,9 @@ export function secondaryLines(item: TileItem, language: string) {
   const seasons = item._contentType === 'Series' ? Number(item.total_seasons) : 0
   return {
     meta: '',
-    seasons: seasons > 0 ? seasonCount(seasons) : '',
+    seasons: seasons > 0 ? formatSeasonCount(seasons) : '',
     // A recording has its channel's text, which says nothing of the programme.
-    translation: item._contentType === 'Recordings' ? '' : (inLanguage(item.translations, language)?.t ?? ''),
+    translation: item._contentType === 'Recordings' ? '' : (findByLanguage(item.translations, language)?.t ?? ''),
     minutes: formatMinutes(item.duration ?? ''),
   }
 }

@@ -12,11 +12,11 @@ import { uiStore } from '../../app/stores/uiStore'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { View } from '../../focus/primitives'
-import { elementsOf } from '../../schemas/descriptor/elements'
+import { toScreenElements } from '../../schemas/descriptor/elements'
 import { ElementList } from '../../screen/ElementList'
 import { getFocusOptions } from '../../screen/focusOptions'
 import { HeaderElements } from '../../screen/header/HeaderElements'
-import { scrollsByItself } from '../../screen/layouts/layoutChoice'
+import { hasOwnScroll } from '../../screen/layouts/layoutChoice'
 import { ScrollingPage } from '../../screen/layouts/ScrollingPage'
 import { useScreenBack } from '../../screen/useScreenBack'
 import { PhonesOnly } from '../PhonesOnly'
@@ -77,7 +77,7 @@ function VerticalsBrowse() {
     </View>
   )
   const testID = 'verticals_browse_view_container'
-  if (!elementsOf(content).some(({ kind }) => scrollsByItself(kind))) {
+  if (!toScreenElements(content).some(({ kind }) => hasOwnScroll(kind))) {
     return (
       <ScrollingPage type={ScreenNames.Verticals} testID={testID}>
         {page}

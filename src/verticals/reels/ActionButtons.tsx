@@ -7,7 +7,7 @@ import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus'
 import { faShare } from '@fortawesome/free-solid-svg-icons/faShare'
 import { s } from '../../app/layout/sizes'
-import { useAllows } from '../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../app/operator/features'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
@@ -42,7 +42,7 @@ export function ActionButtons({ reel, episode, bottomOffset, styling, onShare }:
       pointerEvents="box-none"
       style={{ position: 'absolute', right: s(16), bottom: bottomOffset, width: s(47), alignItems: 'center' }}
     >
-      {useAllows('favorites') && (
+      {useIsFeatureEnabled('favorites') && (
         <ButtonColumn
           {...look}
           name="favorite"
@@ -51,7 +51,7 @@ export function ActionButtons({ reel, episode, bottomOffset, styling, onShare }:
           onPress={toggleFavorite}
         />
       )}
-      {useAllows('watchlist') && (
+      {useIsFeatureEnabled('watchlist') && (
         <ButtonColumn
           {...look}
           name="watchlist"

@@ -7,7 +7,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
-import { measured } from '../../styles/measures'
+import { parseMeasures } from '../../styles/measures'
 import { useTagStyles } from '../../tiles/tags/tagStyles'
 import { getEpisodeTags, getEpisodeTitle, getEpisodeTranslations } from '../service/episodes'
 import type { Reel, ReelEpisode } from '../service/reel'
@@ -27,7 +27,7 @@ export const hashtagsOf = (tags: readonly { l?: string; t?: string }[] | undefin
 
 export function ContentInfo({ reel, episode, styling }: Props) {
   const language = useAppStore(state => state.selectedLanguage)
-  const { show_title, show_subtext, title_color, subtext_color, subtext_bold } = measured(styling?.texts ?? {})
+  const { show_title, show_subtext, title_color, subtext_color, subtext_bold } = parseMeasures(styling?.texts ?? {})
   const description = findTranslation(getEpisodeTranslations(reel, episode))
   const tags = hashtagsOf(getEpisodeTags(reel, episode), language)
   const tag = useTagStyles({ overrides: styling?.override?.tags })

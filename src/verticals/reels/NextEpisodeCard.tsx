@@ -5,8 +5,8 @@ import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { a11yProps } from '../../app/testId'
-import { inCapitals } from '../../app/texts/inCapitals'
 import { getTranslation } from '../../app/texts/texts'
+import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { Icon } from '../../components/icons/Icon'
 import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
@@ -67,7 +67,7 @@ export function NextEpisodeCard(props: Props) {
             numberOfLines={1}
             style={{ color: REELS_WHITE, fontSize: getFontSize('text-xxs'), fontWeight: 700, letterSpacing: 0.5 }}
           >
-            {`${inCapitals(`${getTranslation('next_up')} · ${getTranslation('episode')}`)} ${getEpisodeNumber(reel, next)}`}
+            {`${toLocalizedUpperCase(`${getTranslation('next_up')} · ${getTranslation('episode')}`)} ${getEpisodeNumber(reel, next)}`}
           </Text>
           <Text numberOfLines={1} style={{ color: REELS_WHITE, fontSize: getFontSize('text-xs') }}>
             {next.name}

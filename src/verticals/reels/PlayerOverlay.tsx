@@ -3,7 +3,7 @@
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getDefaultPlayerEngine, Player } from '../../player/service/engine/Player'
-import { reportPlayerError, startViewing } from '../../player/service/engine/playbackReports'
+import { reportPlayerError, reportWatchTime } from '../../player/service/engine/playbackReports'
 import { onPlayerEvents, type PlayerHandle } from '../../player/service/engine/playerHandle'
 import type { Reel, ReelEpisode } from '../service/reel'
 import { buildVerticalsContent, buildVerticalsStream } from './reelStream'
@@ -61,7 +61,7 @@ export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, acti
   useLayoutEffect(() => {
     if (!isActive || !handle) return
     activeHandle.current = handle
-    const endViewing = startViewing(handle, stream, latest.current.content(), WATCHED_MIN_SECONDS)
+    const endViewing = reportWatchTime(handle, stream, latest.current.content(), WATCHED_MIN_SECONDS)
     return () => {
       endViewing()
       if (activeHandle.current === handle) activeHandle.current = null

@@ -2,10 +2,10 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
-import { useCovered } from '../../app/routes/page'
+import { useIsCovered } from '../../app/routes/page'
 import { useAppStore } from '../../app/stores/appStore'
 import { Text } from '../../components/texts/Text'
-import { PageType } from '../../diagnostics/service/reports/names'
+import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { appState, onAppState } from '../../host/appState'
 import { getDefaultPlayerEngine } from '../../player/service/engine/Player'
@@ -74,7 +74,7 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
   if (currentIndex > 0 && !hasSwiped) setSwiped(true)
   const isSheetOpen = useVerticalReelsStore(state => state.episodesSheetOpen)
   const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
-  const isCovered = useCovered() || isHidden || isSheetOpen
+  const isCovered = useIsCovered() || isHidden || isSheetOpen
 
   if (items.length === 0)
     return (
@@ -117,7 +117,7 @@ const SCREEN = { flex: 1, overflow: 'hidden', backgroundColor: '#000' } as const
 
 /** While another page is in front no cell is active. */
 function useActiveCell(item: ReelsFeedItem | undefined): void {
-  const isCovered = useCovered()
+  const isCovered = useIsCovered()
   const id = item?.container._id ?? null
   const key = item?.key ?? null
   useEffect(() => {

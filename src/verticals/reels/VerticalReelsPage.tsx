@@ -2,11 +2,11 @@
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { type RefObject, useEffect, useLayoutEffect, useState } from 'react'
-import { memo } from '../../app/layout/drawnFor'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
+import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
-import { allows } from '../../app/operator/allows'
+import { isFeatureEnabled } from '../../app/operator/features'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { getTranslation } from '../../app/texts/texts'
 import { Icon } from '../../components/icons/Icon'
@@ -24,10 +24,10 @@ import { useEpisodeResume } from '../service/useEpisodeResume'
 import { ActionButtons } from './ActionButtons'
 import { ContentInfo } from './ContentInfo'
 import { NEXT_EPISODE_CARD_HEIGHT, NextEpisodeCard } from './NextEpisodeCard'
-import { useIsNextUp } from './nextUp'
+import { useIsNextUpVisible } from './nextUp'
 import { PlayerOverlay } from './PlayerOverlay'
 import { SwipeHint } from './SwipeHint'
-import { useTaps } from './useTaps'
+import { useDoubleTap } from './useDoubleTap'
 import './VerticalReelsPage.css'
 
 const SAMPLE_MS = 250
@@ -71,12 +71,12 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
     if (!isActive || isCovered) setStop(stop => (isActive && stop === 'wanted' ? stop : undefined))
   }, [isActive, isCovered])
 
-  const isNextUp = useIsNextUp(item, isActive)
+  const isNextUp = useIsNextUpVisible(item, isActive)
   const [hearts, setHearts] = useState(0)
-  const onTap = useTaps(
+  const onTap = useDoubleTap(
     () => (hasFailed ? setFailed(undefined) : setStop(stop => (stop ? undefined : 'wanted'))),
     () => {
-      if (!allows('favorites')) return
+      if (!isFeatureEnabled('favorites')) return
       if (!favoriteStatus(container)) manageFavorite({ item: container })
       setHearts(count => count + 1)
     },

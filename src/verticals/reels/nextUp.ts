@@ -3,7 +3,7 @@ import type { ReelsFeedItem } from '../service/reel'
 import { useVerticalReelsStore } from '../service/reelsStore'
 
 /** Whether the cell in view announces its next episode just now. */
-export function useIsNextUp({ container, episodes, key }: ReelsFeedItem, isActive: boolean): boolean {
+export function useIsNextUpVisible({ container, episodes, key }: ReelsFeedItem, isActive: boolean): boolean {
   return useVerticalReelsStore(({ episodeByCell, positionByContainer }) => {
     if (!isActive) return false
     const seen = positionByContainer.get(container._id)

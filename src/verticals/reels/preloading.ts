@@ -1,10 +1,10 @@
 // Which cells have an engine. The one in view always has; those that the viewer may see next load ahead.
-import type { PlayerEngine } from '../../player/service/engine/engineFace'
+import type { PlayerEngine } from '../../player/service/engine/engineAdapter'
 
 /** Which way the viewer came. */
-export type Direction = 'down' | 'up'
+export type SwipeDirection = 'down' | 'up'
 
-type Rule = (index: number, currentIndex: number, direction: Direction) => boolean
+type Rule = (index: number, currentIndex: number, direction: SwipeDirection) => boolean
 
 const AHEAD = 5
 

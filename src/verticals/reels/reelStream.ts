@@ -1,7 +1,7 @@
 // What the engine of an episode plays, and what reports call it.
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
-import { ContentType, MainType } from '../../diagnostics/service/reports/names'
 import type { ReportContent } from '../../diagnostics/service/reports/Reporting'
+import { ContentType, MainType } from '../../diagnostics/service/reports/reportTypes'
 import { offlineStreamOf } from '../../downloads/service/cachedItems'
 import { getOnDemandUrl } from '../../player/service/addresses/platformStream'
 import { getStreamTypeCasting } from '../../player/service/addresses/streamType'

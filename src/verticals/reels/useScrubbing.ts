@@ -1,5 +1,5 @@
 import { type PointerEvent, type RefObject, useRef, useState } from 'react'
-import { placeOnBar } from '../../host/window/pageRotation'
+import { positionOnBar } from '../../host/window/pageRotation'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 
 /** In pixels, whichever way. */
@@ -24,7 +24,7 @@ export function useScrubbing(player: RefObject<PlayerHandle | null>, onRelease: 
     const held = drag.current
     if (held?.pointerId !== event.pointerId) return
     if (!held.at && Math.hypot(event.clientX - held.x, event.clientY - held.y) < LEAST_DRAG) return
-    const { x, width } = placeOnBar(event)
+    const { x, width } = positionOnBar(event)
     const fraction = Math.min(Math.max(x / width, 0), 1)
     held.at = { fraction, duration: player.current?.duration ?? 0 }
     setScrub(held.at)

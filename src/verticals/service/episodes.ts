@@ -1,7 +1,7 @@
 // What an episode shows and what comes after it. An episode without a text or picture of its own has its reel's.
 import { displayItemNumber } from '../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
-import { childList, storedProgress } from '../../content/playback/watchingEntries'
+import { childList, toStorableProgress } from '../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../schemas/watchings'
 import type { Reel, ReelEpisode } from './reel'
 
@@ -62,7 +62,7 @@ export type EpisodeProgress = { position: number; duration: number }
 
 /** By the episode's number. */
 export function buildEpisodeProgressMap(entry: WatchingEntry | undefined): Map<number, EpisodeProgress> {
-  const episodes = childList(entry).map(child => [Number(child.childIndex), storedProgress(child)] as const)
+  const episodes = childList(entry).map(child => [Number(child.childIndex), toStorableProgress(child)] as const)
   return new Map(episodes.filter(([, { duration }]) => duration > 0))
 }
 

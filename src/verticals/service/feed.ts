@@ -1,6 +1,6 @@
 // Which reels a feed holds. The item that was pressed comes first, whatever it is; everything after it the profile may
 // see, needs no code for, and has paid for.
-import { isLocked } from '../../app/items/ageRating'
+import { hasParentalLock } from '../../app/items/ageRating'
 import { getVerticalsBundles } from '../../app/stores/contentStore'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { isCached } from '../../downloads/service/cachedItems'
@@ -25,7 +25,7 @@ export function reelsForFeed(): Reel[] {
   for (const { items } of getVerticalsBundles().categories) {
     for (const item of items) if (item._id && !reels.has(item._id)) reels.set(item._id, item as Reel)
   }
-  return [...reels.values()].filter(reel => isVisible(reel) && !isLocked(reel) && !reel.upsell)
+  return [...reels.values()].filter(reel => isVisible(reel) && !hasParentalLock(reel) && !reel.upsell)
 }
 
 const rank = (reels: readonly Reel[], { tasteByName, watchedIds, language }: Taste) =>

@@ -4,7 +4,7 @@ import { appStore } from '../../app/stores/appStore'
 import { getVerticalsBundles } from '../../app/stores/contentStore'
 import { createStore } from '../../app/stores/createStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { childList, storedProgress } from '../../content/playback/watchingEntries'
+import { childList, toStorableProgress } from '../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { computeProgressFraction } from './episodes'
 import { collectGenreTagNames, type TasteByName } from './ranking'
@@ -35,14 +35,14 @@ export function buildVerticalsTaste(
     for (const name of collectGenreTagNames(reel, language)) taste.set(name, (taste.get(name) ?? 0) + weight)
   }
   for (const entry of watchings) {
-    const seen = childList(entry).map(child => computeProgressFraction(storedProgress(child)))
+    const seen = childList(entry).map(child => computeProgressFraction(toStorableProgress(child)))
     add(entry._id, weightForRatio(Math.max(0, ...seen)))
   }
   for (const favorite of favorites) add(typeof favorite === 'string' ? favorite : favorite._id, FAVORITE_WEIGHT)
   return taste
 }
 
-type Taste = {
+type TasteState = {
   tasteByName: TasteByName
   watchedIds: ReadonlySet<string>
   computedForProfileId: string | null
@@ -56,9 +56,9 @@ type TasteActions = {
   reset(): void
 }
 
-const empty: Taste = { tasteByName: new Map(), watchedIds: new Set(), computedForProfileId: null, language: '' }
+const empty: TasteState = { tasteByName: new Map(), watchedIds: new Set(), computedForProfileId: null, language: '' }
 
-export const useVerticalsTasteStore = createStore<Taste & TasteActions>((set, get) => ({
+export const useVerticalsTasteStore = createStore<TasteState & TasteActions>((set, get) => ({
   ...empty,
   ensureComputed: () => {
     const { currentProfile, profileStripped } = profileStore.getState()

@@ -18,7 +18,7 @@ type Cell = Pick<ReelsFeedItem, 'container' | 'episodes'>
 const numberIn = ({ container }: Cell, episode: ReelEpisode) => Number(getEpisodeNumber(container, episode))
 
 /** `chosen`: the id of an episode, which the cell may not have any more. */
-export function resumeOf(cell: Cell, entry: WatchingEntry | undefined, chosen?: string): Resume {
+export function findResumePoint(cell: Cell, entry: WatchingEntry | undefined, chosen?: string): Resume {
   const progress = buildEpisodeProgressMap(entry)
   const episode = cell.episodes.find(({ _id }) => _id === chosen) ?? episodeToResume(cell, entry, progress)
   const { position = 0, duration = 0 } = (episode && progress.get(numberIn(cell, episode))) ?? {}
@@ -44,7 +44,7 @@ function episodeToResume(
 export function useEpisodeResume({ item, isActive }: { item: ReelsFeedItem; isActive: boolean }): Resume {
   const { container, key } = item
   const chosen = verticalReelsStore(state => state.episodeByCell.get(key))
-  const resume = resumeOf(item, watchingStatus({ _id: container._id, _contentType: 'Verticals' }), chosen)
+  const resume = findResumePoint(item, watchingStatus({ _id: container._id, _contentType: 'Verticals' }), chosen)
   const id = resume.episode?._id
   useLayoutEffect(() => {
     if (isActive && id !== undefined && id !== chosen) verticalReelsStore.getState().setEpisode(key, id)

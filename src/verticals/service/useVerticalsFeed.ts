@@ -2,10 +2,10 @@
 // those of its start.
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
-import { isSameList } from '../../app/items/isSameList'
+import { shallowEqualLists } from '../../app/items/shallowEqualLists'
 import { appStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
-import { keepUnchanged } from '../../profiles/service/sync/keepUnchanged'
+import { shareStructure } from '../../profiles/service/sync/shareStructure'
 import { availableTypesOf, type FeedPlan, nextPass, planFeed, playableEpisodes, reelsForFeed } from './feed'
 import type { Reel, ReelsFeedItem, ReelsPlayMode, VerticalsType } from './reel'
 import { verticalReelsStore } from './reelsStore'
@@ -56,12 +56,12 @@ function createCells() {
       const hasFailed = found !== undefined && episodes.length === 0
       if (!isOnline && episodes.length === 0) continue
       const isSame =
-        held?.container === container && held.hasFailed === hasFailed && isSameList(held.episodes, episodes)
+        held?.container === container && held.hasFailed === hasFailed && shallowEqualLists(held.episodes, episodes)
       next.set(key, isSame ? held : { container, episodes, key, hasFailed })
       nextPlaces.push(place)
     }
     cells = next
-    if (!isSameList(places, nextPlaces)) places = nextPlaces
+    if (!shallowEqualLists(places, nextPlaces)) places = nextPlaces
     return { items: [...next.values()], places }
   }
 }
@@ -108,7 +108,7 @@ export function useVerticalsFeed(
         .catch(() => undefined)
       if (!found) fetching.delete(listed._id)
       // An episode that is playing must not be taken for another one.
-      setDetails(known => new Map(known).set(listed._id, found ? keepUnchanged(listed, found as Reel) : null))
+      setDetails(known => new Map(known).set(listed._id, found ? shareStructure(listed, found as Reel) : null))
     },
     [fetching],
   )

@@ -3,7 +3,7 @@ import type { WatchingEntry } from '../../schemas/watchings'
 import { getEpisodeHeading, isWithinNextUpWindow } from './episodes'
 import type { Reel, ReelEpisode, ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
-import { resumeOf } from './useEpisodeResume'
+import { findResumePoint } from './useEpisodeResume'
 import { saveReelProgress } from './useWatchingSync'
 
 const saved = vi.hoisted(() => vi.fn())
@@ -28,8 +28,8 @@ const watched = (...children: [number: number, position: number, duration?: numb
     })),
   }) as WatchingEntry
 
-const placeOf = (...inputs: Parameters<typeof resumeOf>) => {
-  const { episode, position } = resumeOf(...inputs)
+const placeOf = (...inputs: Parameters<typeof findResumePoint>) => {
+  const { episode, position } = findResumePoint(...inputs)
   return [episode?._id, position]
 }
 

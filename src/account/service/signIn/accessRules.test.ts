@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { startBuild } from '../../../app/deployment/build.fixture'
-import { hasRoomFor } from './accessRules'
+import { stubPlatform } from '../../../app/deployment/platform.fixture'
+import { isWithinDeviceLimit } from './accessRules'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -19,7 +19,7 @@ test.each([
   ['web', {}, { web: { windows: true } }, 'ann', true],
   ['web', {}, NO_BROWSER, 'ann_qa', true],
 ])('%s %o with the flags %j, for %s: %s', async (platform, device, flags, username, allowed) => {
-  startBuild(platform)
+  stubPlatform(platform)
   const { allowsThisDeviceType } = await import('./accessRules')
   const { deviceStore } = await import('../../../app/stores/deviceStore')
   deviceStore.setState(device)
@@ -27,7 +27,7 @@ test.each([
 })
 
 test('an empty marker makes nobody a tester', async () => {
-  startBuild('web')
+  stubPlatform('web')
   Object.assign(window, { QaAccountMarker: '' })
   const { allowsThisDeviceType } = await import('./accessRules')
   expect(allowsThisDeviceType(NO_BROWSER, 'ann_qa')).toBe(false)
@@ -46,5 +46,5 @@ test.each([
   ['it is the first', [], 0, true],
   ['it is the only one that was not sent away', [{ ...seen('a'), logout: true }], 0, true],
 ])('room for a device when %s', (_, devices, most, room) => {
-  expect(hasRoomFor('own', devices, most)).toBe(room)
+  expect(isWithinDeviceLimit('own', devices, most)).toBe(room)
 })

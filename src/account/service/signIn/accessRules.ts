@@ -2,7 +2,7 @@
 import { IS_E2E } from '../../../app/constants'
 import { getGlobals } from '../../../app/deployment/globals'
 import { isIOS, isPhone, isTablet, isTV, isWeb, selectPlatform } from '../../../app/device/platform'
-import { isActiveDevice, withoutSentAway } from '../../../profiles/service/devices'
+import { isActiveDevice, withoutRevoked } from '../../../profiles/service/devices'
 import type { ProductFile } from '../../../schemas/product'
 import type { UserDevice } from '../../../schemas/profiles'
 import { ACCEPTED, refusal, type SignInResult } from './signInResult'
@@ -25,8 +25,8 @@ export function allowsThisDeviceType(types: DeviceTypes, username: string): bool
 }
 
 /** The first device of an account always finds room. */
-export function hasRoomFor(uniqueId: string, devices: readonly UserDevice[], most: number): boolean {
-  const signedIn = withoutSentAway(devices)
+export function isWithinDeviceLimit(uniqueId: string, devices: readonly UserDevice[], most: number): boolean {
+  const signedIn = withoutRevoked(devices)
   if (IS_E2E || signedIn.length === 0) return true
   const recent = signedIn.filter(device => isActiveDevice(device))
   return recent.some(({ uuid }) => uuid === uniqueId) || recent.length < most

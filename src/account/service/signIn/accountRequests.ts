@@ -1,13 +1,13 @@
 // What the application asks the account service. Requests that get no answer reject, unless they say otherwise.
 
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { toQueryString } from '../../../app/requests/queryString'
-import { FAULT_TEXTS, textOfReason } from '../../../app/requests/serviceAnswer'
+import { FAULT_TEXTS, translateReason } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { type AccountUser, AccountUserSchema } from '../../../schemas/account'
-import { settle } from '../../../schemas/settle'
+import { coerce } from '../../../schemas/coerce'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
 import { noAnswer, type Refusal, refusal } from './signInResult'
 
@@ -58,12 +58,12 @@ function readLoginReply(status: number, reply: unknown): PostLoginResult {
   if (status === 200 && body.success && isPlainObject(body.user)) {
     const { get, put } = isPlainObject(body.profiles) ? body.profiles : ({} as PlainObject)
     const profiles = get && put ? { get: String(get), put: String(put) } : undefined
-    return { success: true, user: settle(AccountUserSchema, body.user) as AccountUser, profiles }
+    return { success: true, user: coerce(AccountUserSchema, body.user) as AccountUser, profiles }
   }
   if (status === 429) return noAnswer(FAULT_TEXTS.tooOften)
   const isRecord = body === reply
   const code = status === 401 ? 'error_credentials' : isRecord ? 'error_auth_unknown' : FAULT_TEXTS.outOfOrder
-  const text = textOfReason(body.error ?? (status === 401 && body.message))
+  const text = translateReason(body.error ?? (status === 401 && body.message))
   // A gateway, or a hotel's network, answers with a page of its own. That says nothing about the account.
   const isNo = isRecord && (status === 401 || body.success === false)
   return { ...(isNo ? refusal(code) : noAnswer(code)), ...(text && { error: text }) }
@@ -72,14 +72,14 @@ function readLoginReply(status: number, reply: unknown): PostLoginResult {
 export const serviceQuery = (): string => toQueryString(serviceNames())
 
 /** Answers hold passwords, and so may addresses: no copy of either is kept. */
-export const getFromApp = (path: string) =>
+export const getFromAppApi = (path: string) =>
   fetchWithTimeout(getGlobals().AppApiUrl + path, {
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
     cache: 'no-store',
     referrerPolicy: 'no-referrer',
   })
 
-export const postToApp = (path: string, body?: object) =>
+export const postToAppApi = (path: string, body?: object) =>
   fetchWithTimeout(getGlobals().AppApiUrl + path, {
     method: 'POST',
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
@@ -87,8 +87,8 @@ export const postToApp = (path: string, body?: object) =>
   })
 
 export async function registerDeviceToken(token: string, user: string, uuid: string, model: string): Promise<void> {
-  const timestamp = serviceNow()
-  await postToApp(`/register/devicetoken?${serviceQuery()}`, { username: user, uuid, token, model, timestamp })
+  const timestamp = serviceTimeSeconds()
+  await postToAppApi(`/register/devicetoken?${serviceQuery()}`, { username: user, uuid, token, model, timestamp })
 }
 
 /** The same names under other keys. The service reads these values as they stand, without percent-encoding. */
@@ -98,7 +98,7 @@ export function instanceQuery(crm = serviceNames().service): string {
 }
 
 /** Tells the service that an account which waits for its first use is being used. */
-export async function announce({ crm = '', customer, base_product }: AccountUser): Promise<void> {
+export async function announceFirstUse({ crm = '', customer, base_product }: AccountUser): Promise<void> {
   const ids = `customer_id=${customer?._id ?? ''}&product_id=${base_product?.product?._id ?? ''}`
-  await postToApp(`/auth/announce?${instanceQuery(crm)}&${ids}`)
+  await postToAppApi(`/auth/announce?${instanceQuery(crm)}&${ids}`)
 }

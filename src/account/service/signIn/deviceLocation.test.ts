@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
-import { isCatalogueOld } from '../renewalDue'
+import { isCatalogueOld } from '../refreshDue'
 import { noticeCountryChange } from './deviceLocation'
 
 test.each([

@@ -1,7 +1,7 @@
 // The IP address and the location of this device, as the internet sees them.
 
 import { addresses } from '../../../app/deployment/globals'
-import { AnswerError, fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
 import { type AppState, appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import { retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
@@ -23,14 +23,14 @@ export const DEFAULT_LOCATION: DeviceLocation = {
 const lookUp = (file: string): Promise<Record<string, string | null | undefined>> =>
   withSecondTry(async () => {
     const response = await fetchWithTimeout(addresses().contentCdn + file, { cache: 'no-cache' })
-    if (!response.ok) throw new AnswerError(response.status, ` for ${file}`)
+    if (!response.ok) throw new HttpError(response.status, ` for ${file}`)
     return response.json()
   })
 
 let lookedUpIn: Reachability | undefined
 
 /** Fails when the lookup does. */
-export async function askForIpAddress(): Promise<string | undefined> {
+export async function fetchIpAddress(): Promise<string | undefined> {
   const network = reachability()
   const { ip } = await lookUp('ip.php')
   if (ip) lookedUpIn = network
@@ -38,7 +38,7 @@ export async function askForIpAddress(): Promise<string | undefined> {
 }
 
 /** Undefined when the lookup fails. */
-export const lookUpIpAddress = () => askForIpAddress().catch(() => undefined)
+export const tryFetchIpAddress = () => fetchIpAddress().catch(() => undefined)
 
 /** A phone that leaves its Wi-Fi has another address. */
 export const isInOtherNetwork = (): boolean => lookedUpIn !== reachability()

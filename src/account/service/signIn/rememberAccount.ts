@@ -1,6 +1,6 @@
 // What the application keeps of an account that the service has accepted.
 
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { isWeb } from '../../../app/device/platform'
 import { authStore } from '../../../app/stores/authStore'
 import { retrieveJson, storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
@@ -15,15 +15,15 @@ import type { LoginReply } from './accountRequests'
 export const lastAccount = async () => getOwner() || ((await retrieveJson<string>('UserID')) ?? '')
 
 /** Anybody can sign in without the account `before` having signed out: by the form, or by the address. */
-export function becomeAccount(username: string, before: string): void {
+export function switchAccount(username: string, before: string): void {
   if (before && before !== username) clearAccount(before)
   setOwner(username)
 }
 
 export function rememberAccount(username: string, password: string, reply: LoginReply): void {
-  takeAccountRecord(username, reply)
+  storeAccountRecord(username, reply)
   const sessionJwt = newSessionToken()
-  authStore.setState({ userId: username, pass: password, sessionJwt, accountLoadedTimestamp: serviceNow() })
+  authStore.setState({ userId: username, pass: password, sessionJwt, accountLoadedTimestamp: serviceTimeSeconds() })
   if (isWeb()) void webCacheSet('user', reply.user)
   void storeJson('UserID', username)
   void storeJson('Pass', password)
@@ -41,7 +41,7 @@ export function rememberCredentials(userId: string, pass: string): void {
   void storeJson('AutoLogin', true)
 }
 
-export function takeAccountRecord(username: string, { user, profiles }: LoginReply): void {
+export function storeAccountRecord(username: string, { user, profiles }: LoginReply): void {
   authStore.setState(({ walletBalance }) => ({ user, walletBalance: Number(user.wallet?.balance ?? walletBalance) }))
   void storeJson('BillingCountry', user.customer?.billing_country ?? '')
   if (profiles) setPresignedPair(username, ALL_PROFILES_FILE, profiles.get, profiles.put)

@@ -3,23 +3,23 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { signedAddress } from '../../../../demo/accounts/documents'
-import { createOperator, type Operator } from '../../../../demo/operator'
-import { startBuild } from '../../../app/deployment/build.fixture'
-import { documentsOf } from '../../../host/stored/documents.fixture'
-import { localStorageOf } from '../../../host/stored/localStorage.fixture'
+import { signedDocumentAddress } from '../../../../demo/accounts/documents'
+import { createDemoServer, type DemoServer } from '../../../../demo/server'
+import { stubPlatform } from '../../../app/deployment/platform.fixture'
+import { inMemoryDocuments } from '../../../host/stored/documents.fixture'
+import { inMemoryLocalStorage } from '../../../host/stored/localStorage.fixture'
 
 // Each device loads the application anew.
 vi.setConfig({ testTimeout: 30_000 })
 
 const { setTimeout: wait } = globalThis
-let operator: Operator
+let operator: DemoServer
 let origin: string
 let dataFolder: string
 
 beforeEach(async () => {
   dataFolder = mkdtempSync(join(tmpdir(), 'velqora-sign-in-'))
-  operator = createOperator({ dataFolder })
+  operator = createDemoServer({ dataFolder })
   origin = (await operator.listen(0)).address
   // The pauses before a second try, and before an account counts as new.
   vi.stubGlobal('setTimeout', (work: () => void, ms = 0, ...rest: []) =>
@@ -29,7 +29,7 @@ beforeEach(async () => {
 
 afterEach(async () => {
   // The device is registered in the background.
-  await (await import('../../../profiles/service/pendingIntents')).drainPendingProfileIntents()
+  await (await import('../../../profiles/service/documentSync')).drainPendingProfileIntents()
   await operator.close()
   rmSync(dataFolder, { recursive: true, force: true, maxRetries: 3 })
   vi.unstubAllGlobals()
@@ -39,13 +39,13 @@ const timesAsked = (part: string, method?: string) =>
   operator.requests.filter(asked => asked.path.includes(part) && (!method || asked.method === method)).length
 
 async function openDevice(platform = 'androidtv') {
-  startBuild(platform)
-  const documents = documentsOf()
+  stubPlatform(platform)
+  const documents = inMemoryDocuments()
   vi.doMock('../../../host/stored/documents', () => ({ documents }))
   const api = `${origin}/api/v1`
   const production = { appApi: api, authApi: api, reportingApi: api, proxy: `${origin}/proxy/` }
   const addresses = { production, contentCdn: `${origin}/content/`, storageCdn: `${origin}/storage` }
-  Object.assign(window, { localStorage: localStorageOf(), addresses, document: new EventTarget() })
+  Object.assign(window, { localStorage: inMemoryLocalStorage(), addresses, document: new EventTarget() })
 
   const { appStore } = await import('../../../app/stores/appStore')
   const { authStore } = await import('../../../app/stores/authStore')
@@ -228,7 +228,7 @@ test('a sign-in stores the place, the keys of the streams and this device', asyn
   await signIn('demo')
   expect(appStore.getState()).toMatchObject({ city: 'Amsterdam', country: 'The Netherlands', countryIso2: 'NL' })
   expect(authStore.getState()).toMatchObject({ walletBalance: 25, tk: { ak: 'abcde', akl: '', fl: '' } })
-  const stored = () => fetch(signedAddress(origin, 'demo', 'profiles_v2.json')).then(r => r.json())
+  const stored = () => fetch(signedDocumentAddress(origin, 'demo', 'profiles_v2.json')).then(r => r.json())
   await expect.poll(stored).toMatchObject({ devices: [{ uuid: 'this-device' }], profiles: { length: 3 } })
 })
 
@@ -244,7 +244,7 @@ test.each([
   ['has no profiles yet', { devices: seen }, true, undefined],
 ])('the kids profile of an account that %s', async (_, document, enable_kids_profile, profiles) => {
   const { signIn, appStore, profileStore } = await openDevice()
-  const address = signedAddress(origin, 'demo', 'profiles_v2.json')
+  const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
   await fetch(address, { method: 'PUT', body: JSON.stringify(document) })
   const { application, setApplication } = appStore.getState()
   setApplication({ ...application, settings: { enable_kids_profile, kids_profile_age_rating: '7+' } })
@@ -300,16 +300,16 @@ test.each([
   'a device that was sent away leaves at %s, and the password lets it in, while the storage %s',
   async (_, does, how) => {
     const { signIn, authStore, retrieveJson } = await openDevice()
-    const address = signedAddress(origin, 'demo', 'profiles_v2.json')
+    const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
     const ownRecord = async () => {
       const { devices } = await fetch(address).then(answer => answer.json())
       return devices.find(({ uuid }: { uuid: string }) => uuid === 'this-device')
     }
     await signIn('demo')
     await expect.poll(ownRecord).toMatchObject({ logout: false })
-    const { sendDeviceAway } = await import('../../../profiles/service/allProfiles')
+    const { revokeDevice } = await import('../../../profiles/service/allProfiles')
     const { getOwner } = await import('../../../profiles/service/owner')
-    expect(await sendDeviceAway('this-device')).toBe(true)
+    expect(await revokeDevice('this-device')).toBe(true)
 
     const recover = does === 'refuses' ? operator.rule({ path: 'profiles_v2', method: 'PUT', status: 500 }) : undefined
     await signIn('demo', how)
@@ -325,7 +325,7 @@ test.each([
     // Also when it starts anew after that.
     expect([await signIn('demo'), await signIn('demo')]).toEqual(['accepted', 'accepted'])
     recover?.()
-    await (await import('../../../profiles/service/pendingIntents')).drainPendingProfileIntents()
+    await (await import('../../../profiles/service/documentSync')).drainPendingProfileIntents()
     await expect.poll(ownRecord).toMatchObject({ logout: false })
   },
 )
@@ -333,7 +333,7 @@ test.each([
 test('a device that was sent away stays so, also when its last use was still to be stored', async () => {
   const { signIn } = await openDevice()
   const { getOwner } = await import('../../../profiles/service/owner')
-  const { drainPendingProfileIntents } = await import('../../../profiles/service/pendingIntents')
+  const { drainPendingProfileIntents } = await import('../../../profiles/service/documentSync')
   await signIn('demo')
   await drainPendingProfileIntents()
   const recover = operator.rule({ path: 'profiles_v2', method: 'PUT', status: 500 })
@@ -341,7 +341,7 @@ test('a device that was sent away stays so, also when its last use was still to 
   await drainPendingProfileIntents()
   recover()
 
-  const address = signedAddress(origin, 'demo', 'profiles_v2.json')
+  const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
   const { devices, ...document } = await fetch(address).then(answer => answer.json())
   const sentAway = devices.map((device: object) => ({ ...device, logout: true }))
   await fetch(address, { method: 'PUT', body: JSON.stringify({ ...document, devices: sentAway }) })
@@ -354,18 +354,18 @@ test('a television on which only films are watched keeps its place among the dev
   onTestFinished(() => void vi.useRealTimers())
   const { signIn, authStore } = await openDevice()
   const { Event } = await import('../../../app/event')
-  const { followOtherDevices } = await import('../../../profiles/service/selection/otherDevices')
-  const { drainPendingProfileIntents } = await import('../../../profiles/service/pendingIntents')
+  const { syncWithOtherDevices } = await import('../../../profiles/service/selection/otherDevices')
+  const { drainPendingProfileIntents } = await import('../../../profiles/service/documentSync')
   operator.rule({ path: 'products', body: { settings: { max_allowed_devices: 2, ip_access: [], devices: {} } } })
   await signIn('demo')
-  followOtherDevices()
+  syncWithOtherDevices()
   for (const _ of ['Monday', 'Tuesday', 'Wednesday']) {
     vi.setSystemTime(Date.now() + 25 * 3600_000)
     Event.emit('routeChange', { route: 'Movies Player' })
     await drainPendingProfileIntents()
   }
   const phones = ['phone', 'tablet'].map(uuid => ({ uuid, timestamp: Date.now() / 1000 }))
-  const address = signedAddress(origin, 'demo', 'profiles_v2.json')
+  const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
   const { devices, ...document } = await fetch(address).then(answer => answer.json())
   expect(devices).toMatchObject([{ uuid: 'this-device', timestamp: Math.floor(Date.now() / 1000) }])
   await fetch(address, { method: 'PUT', body: JSON.stringify({ ...document, devices: [...devices, ...phones] }) })
@@ -389,7 +389,7 @@ test('whoever deletes the account and registers again under its name signs in, a
   })
   for (const _ of ['first', 'second']) {
     expect(await signIn('demo')).toBe('accepted')
-    await (await import('../../../profiles/service/pendingIntents')).drainPendingProfileIntents()
+    await (await import('../../../profiles/service/documentSync')).drainPendingProfileIntents()
     const { profiles, payperview = {}, devices } = profileStore.getState().allProfiles ?? {}
     expect([profiles, payperview, devices?.length]).toEqual([[], {}, 1])
   }
@@ -416,7 +416,7 @@ test.each([
   'on %s, an account that the device knows, but whose document has gone wrong, gives %s',
   async (platform, outcome) => {
     const { signIn, profileStore } = await openDevice(platform)
-    const { drainPendingProfileIntents } = await import('../../../profiles/service/pendingIntents')
+    const { drainPendingProfileIntents } = await import('../../../profiles/service/documentSync')
     await signIn('demo')
     await drainPendingProfileIntents()
     const known = profileStore.getState().allProfiles?.profiles
@@ -436,14 +436,14 @@ test.each([
 test('the first connection completes the account, and what its start has begun goes on', async () => {
   const { signIn, appStore, authStore, deviceStore } = await openDevice('android')
   const { loadCatalogue } = await import('../loadCatalogue')
-  const { awaitFirstConnection } = await import('../firstConnection')
+  const { loadOnFirstConnection } = await import('../firstConnection')
   await signIn('demo')
   authStore.setState({ user: null })
   appStore.setState({ product: null })
   deviceStore.setState({ isConnectedToNetwork: false })
   expect(await signIn('demo')).toBe('accepted')
 
-  awaitFirstConnection()
+  loadOnFirstConnection()
   const catalogue = loadCatalogue()
   deviceStore.setState({ isConnectedToNetwork: true })
   expect(await catalogue).toBe(true)

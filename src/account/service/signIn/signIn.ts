@@ -1,26 +1,26 @@
 // The one road of every sign-in: where the device is, whether the service knows the account, what the account's status
 // and its product allow. Failures are results, never exceptions.
 import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../app/device/platform'
-import { AnswerError } from '../../../app/requests/fetchWithTimeout'
-import { loadFault } from '../../../app/requests/serviceAnswer'
+import { HttpError } from '../../../app/requests/fetchWithTimeout'
+import { getLoadErrorKey } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { retrieveJson, webCacheGet } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
-import { noteCustomer } from '../../../profiles/service/documents/knownDocuments'
+import { invalidateForNewCustomer } from '../../../profiles/service/documents/knownDocuments'
 import { readLocalCopy } from '../../../profiles/service/documents/localCopies'
 import { getOwner } from '../../../profiles/service/owner'
 import { getProfiles } from '../../../profiles/service/profileDocuments'
 import { clearPresignedCache } from '../../../profiles/service/storage/presignedCache'
 import type { AccountUser } from '../../../schemas/account'
 import { checkIpLock } from './accessRules'
-import { announce, postLogin, registerDeviceToken } from './accountRequests'
+import { announceFirstUse, postLogin, registerDeviceToken } from './accountRequests'
 import { closedRefusal, statusRefusal } from './accountStatus'
-import { askForIpAddress, DEFAULT_LOCATION, getUserLocation, lastLocation } from './deviceLocation'
-import { getProduct, isMarkedDeleted, readProduct } from './productStep'
-import { becomeAccount, lastAccount, rememberAccount } from './rememberAccount'
-import { beginSignIn, currentSignIn, type IsCurrent } from './signInNumber'
+import { DEFAULT_LOCATION, fetchIpAddress, getUserLocation, lastLocation } from './deviceLocation'
+import { getProduct, isAccountMarkedDeleted, refreshProduct } from './productStep'
+import { lastAccount, rememberAccount, switchAccount } from './rememberAccount'
+import { beginSignIn, createSignInGuard, type IsCurrent } from './signInNumber'
 import { ACCEPTED, noAnswer, OVERTAKEN, refusal, type SignInResult } from './signInResult'
 
 type SignInRequest = {
@@ -45,8 +45,8 @@ const signsInOffline = () => isPersonalDevice() && !deviceStore.getState().isCon
  */
 export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
   const { checkUser, isLetIn } = request
-  const isCurrent = checkUser || isLetIn ? currentSignIn() : beginSignIn()
-  const answer = await locateAndSignIn({ ...request, isCurrent }).catch(error => noAnswer(loadFault(error)))
+  const isCurrent = checkUser || isLetIn ? createSignInGuard() : beginSignIn()
+  const answer = await locateAndSignIn({ ...request, isCurrent }).catch(error => noAnswer(getLoadErrorKey(error)))
   const result = isCurrent() ? answer : OVERTAKEN
   // Who is in stays, unless somebody says no.
   return checkUser && result.isUnanswered ? ACCEPTED : result
@@ -56,8 +56,8 @@ async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   if (signsInOffline()) return loginUser(attempt, DEFAULT_LOCATION.country, '')
 
   let fault = 'error_ipaddress'
-  const asked = askForIpAddress().catch(error => {
-    if (error instanceof AnswerError) fault = loadFault(error)
+  const asked = fetchIpAddress().catch(error => {
+    if (error instanceof HttpError) fault = getLoadErrorKey(error)
   })
   const [ipAddress, found] = await Promise.all([asked, getUserLocation()])
   if (!attempt.isCurrent()) return OVERTAKEN
@@ -88,7 +88,7 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
   const closed = closedRefusal(user)
   if (closed) return closed
 
-  becomeAccount(username, before)
+  switchAccount(username, before)
   // Also when the status refuses: once the subscription is renewed, the next start signs in by itself.
   rememberAccount(username, password, reply)
   const refused = statusRefusal(user)
@@ -97,12 +97,12 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
   await makeDeviceKnown(user, attempt)
   if (!isCurrent()) return OVERTAKEN
   if (checkUser && (user.status === 'pending' || isPersonalDevice())) {
-    await readProduct(user, isCurrent)
+    await refreshProduct(user, isCurrent)
     return ACCEPTED
   }
   // Nobody has sold this customer anything yet. Whoever is watching isn't sent away by a gap in the record.
   if (!checkUser && !attempt.isLetIn && !user.base_product?.product?._id) return refusal('error_product')
-  noteCustomer(username, user.customer?._id)
+  invalidateForNewCustomer(username, user.customer?._id)
   return getProduct(user, country, ipAddress, username, before === username)
 }
 
@@ -114,7 +114,7 @@ async function makeDeviceKnown(user: AccountUser, { username, isCurrent }: Attem
   const needsToken = isPending || !user.tokens?.some(({ uuid }) => uuid === uniqueId)
   // Nobody needs either to watch, and the next sign-in makes up for it.
   if (takesPush && needsToken) await registerDeviceToken(deviceToken, username, uniqueId, model).catch(() => {})
-  if (isPending && isCurrent()) await announce(user).catch(() => {})
+  if (isPending && isCurrent()) await announceFirstUse(user).catch(() => {})
 }
 
 async function isRemembered({ username, password }: Attempt): Promise<boolean> {
@@ -127,7 +127,7 @@ async function isRemembered({ username, password }: Attempt): Promise<boolean> {
 
 async function signInFromCopies({ username, isCurrent }: Attempt): Promise<SignInResult> {
   if (!isCurrent()) return OVERTAKEN
-  becomeAccount(username, getOwner())
+  switchAccount(username, getOwner())
   const [document, user, product, billingCountry] = await Promise.all([
     getProfiles(username).catch(() => undefined),
     isWeb() && webCacheGet('user'),
@@ -135,7 +135,7 @@ async function signInFromCopies({ username, isCurrent }: Attempt): Promise<SignI
     retrieveJson<string>('BillingCountry'),
   ])
   if (!isCurrent()) return OVERTAKEN
-  if (isMarkedDeleted(document)) return refusal('error_delete')
+  if (isAccountMarkedDeleted(document)) return refusal('error_delete')
   if (user) authStore.setState({ user })
   else authStore.setState({ billingCountry: billingCountry || undefined })
   if (product) appStore.setState({ product })

@@ -6,7 +6,7 @@ export type IsCurrent = () => boolean
 let current = 0
 
 /** For work that belongs to the sign-in that runs or holds now. */
-export function currentSignIn(): IsCurrent {
+export function createSignInGuard(): IsCurrent {
   const own = current
   return () => own === current
 }
@@ -17,5 +17,5 @@ export function abandonSignIn(): void {
 
 export function beginSignIn(): IsCurrent {
   abandonSignIn()
-  return currentSignIn()
+  return createSignInGuard()
 }

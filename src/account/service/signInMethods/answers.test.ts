@@ -1,6 +1,6 @@
 // What an answer means for whoever has sent something, and what the viewer reads.
 import { afterEach, expect, test, vi } from 'vitest'
-import { faultText, textOfReason } from '../../../app/requests/serviceAnswer'
+import { faultText, translateReason } from '../../../app/requests/serviceResponse'
 import { setTranslations } from '../../../app/texts/texts'
 import { confirmPairing, pollPairing, requestPairingCode } from './pairing'
 import { requestPasswordChange, requestVanityCode, verifyVanityCode } from './passwordRequests'
@@ -69,7 +69,8 @@ test.each<[keyof typeof FORMS, number, string, string]>([
   answer(status, body)
   const outcome = await FORMS[form]()
   if (outcome.outcome === 'done') expect(text).toBe('done')
-  else if (outcome.isDenied && /code|television/.test(form)) expect(textOfReason(outcome.reason) || 'wrong').toBe(text)
+  else if (outcome.isDenied && /code|television/.test(form))
+    expect(translateReason(outcome.reason) || 'wrong').toBe(text)
   else expect(faultText(outcome)).toBe(text)
 })
 

@@ -3,7 +3,7 @@ import { generateDeviceId } from '../../../app/device/webtvDeviceId'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
-import { lastingId } from '../../../host/stored/lastingId'
+import { persistentId } from '../../../host/stored/persistentId'
 
 export type RememberedAccount = { userId: string; pass: string }
 
@@ -24,7 +24,7 @@ export function publicDeviceId(): string {
   const { uniqueId } = deviceStore.getState()
   const { enable_anonymous } = appStore.getState().application.settings ?? {}
   const holdsPassword = enable_anonymous === true || isDeviceGuest(authStore.getState().userId)
-  return holdsPassword ? lastingId(`public-id/${uniqueId}`, generateDeviceId) : uniqueId
+  return holdsPassword ? persistentId(`public-id/${uniqueId}`, generateDeviceId) : uniqueId
 }
 
 /** Whose account another device may be given: a guest's belongs to this device alone. */

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { ServiceAnswer } from '../../../app/requests/serviceAnswer'
+import type { ServiceResponse } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -14,7 +14,7 @@ vi.mock('../signIn/signIn', () => ({ getUserIp: vi.fn() }))
 vi.mock('./registration', () => ({ registerGuest: vi.fn() }))
 vi.mock('../signIn/deviceLocation', () => ({ getUserLocation: async () => ({}) }))
 
-const answer = (outcome: ServiceAnswer['outcome']) => ({ outcome }) as ServiceAnswer
+const answer = (outcome: ServiceResponse['outcome']) => ({ outcome }) as ServiceResponse
 
 const GUEST = { userId: 'aabbcc', pass: 'ddeeff' }
 

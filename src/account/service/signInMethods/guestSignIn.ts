@@ -1,5 +1,5 @@
 // Watching without an account of one's own, with that of the device.
-import { FAULT_TEXTS } from '../../../app/requests/serviceAnswer'
+import { FAULT_TEXTS } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'

@@ -1,9 +1,9 @@
 // A device without a keyboard gets its account from another one: it shows a code, the viewer confirms that on the other
 // device, and here we ask until the service names the account.
 import { toQueryString } from '../../../app/requests/queryString'
-import { readAnswer, type ServiceAnswer, saysNo } from '../../../app/requests/serviceAnswer'
+import { readResponse, reportsFailureOnly, type ServiceResponse } from '../../../app/requests/serviceResponse'
 import { asText } from '../../../schemas/values'
-import { getFromApp } from '../signIn/accountRequests'
+import { getFromAppApi } from '../signIn/accountRequests'
 
 /** Between two questions, answered or not. */
 export const POLL_PAUSE_MS = 3000
@@ -14,9 +14,9 @@ const CODE_LIFE_MS = 15 * 60_000
 export type SignInData = { userId: string; pass: string; appId?: string }
 
 /** `query` names the deployment. The code is empty where the service gives none. */
-export async function requestPairingCode(query: string): Promise<{ code: string; answer: ServiceAnswer }> {
-  const answer = await readAnswer(getFromApp(`/auth/code?${query}`), (record, isOk) =>
-    asText(record.code) ? true : saysNo(record, isOk),
+export async function requestPairingCode(query: string): Promise<{ code: string; answer: ServiceResponse }> {
+  const answer = await readResponse(getFromAppApi(`/auth/code?${query}`), (record, isOk) =>
+    asText(record.code) ? true : reportsFailureOnly(record, isOk),
   )
   return { code: answer.outcome === 'done' ? asText(answer.record.code)! : '', answer }
 }
@@ -33,7 +33,7 @@ export function pollPairing(code: string, query: string, { onPaired, onRunOut, f
   let timer = setTimeout(ask, firstAfterMs)
 
   async function ask(): Promise<void> {
-    const { record } = await readAnswer(getFromApp(`/auth/ping?code=${encodeURIComponent(code)}&${query}`))
+    const { record } = await readResponse(getFromAppApi(`/auth/ping?code=${encodeURIComponent(code)}&${query}`))
     if (!isOpen) return
     const { userid, pass, appid, serviceid } = record
     const userId = asText(userid)
@@ -49,9 +49,9 @@ export function pollPairing(code: string, query: string, { onPaired, onRunOut, f
 }
 
 /** On the other device: gives the code this account. */
-export function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<ServiceAnswer> {
+export function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<ServiceResponse> {
   const query = toQueryString({ code, userid: userId, pass, serviceid: appId })
-  return readAnswer(getFromApp(`/auth/check?${query}`), (record, isOk) =>
-    record.code === undefined ? saysNo(record, isOk) : asText(record.code) === '200',
+  return readResponse(getFromAppApi(`/auth/check?${query}`), (record, isOk) =>
+    record.code === undefined ? reportsFailureOnly(record, isOk) : asText(record.code) === '200',
   )
 }

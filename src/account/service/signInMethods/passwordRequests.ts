@@ -1,9 +1,9 @@
 // What the service does for a viewer who has lost the password, or wants another one.
-import { readAnswer, type ServiceAnswer } from '../../../app/requests/serviceAnswer'
-import { instanceQuery, postToApp } from '../signIn/accountRequests'
+import { readResponse, type ServiceResponse } from '../../../app/requests/serviceResponse'
+import { instanceQuery, postToAppApi } from '../signIn/accountRequests'
 
-const postReset = (step: string, body: object): Promise<ServiceAnswer> =>
-  readAnswer(postToApp(`/forgot/vanity/${step}?${instanceQuery()}`, body))
+const postReset = (step: string, body: object): Promise<ServiceResponse> =>
+  readResponse(postToAppApi(`/forgot/vanity/${step}?${instanceQuery()}`, body))
 
 export const requestVanityCode = (username: string) => postReset('request', { username })
 
@@ -13,8 +13,8 @@ export const resetVanityPassword = (username: string, code: string, password: st
   postReset('reset', { username, code, password })
 
 /** The service sends a link. It says yes by an empty error. */
-export const requestPasswordChange = (username: string): Promise<ServiceAnswer> =>
-  readAnswer(postToApp(`/forgot?${instanceQuery()}`, { username }), ({ success, error }) => {
+export const requestPasswordChange = (username: string): Promise<ServiceResponse> =>
+  readResponse(postToAppApi(`/forgot?${instanceQuery()}`, { username }), ({ success, error }) => {
     if (error === '' || success === true) return true
     return error || success === false ? false : undefined
   })

@@ -6,13 +6,13 @@ import { DEFAULT_LOCATION } from '../signIn/deviceLocation'
 import { rememberCredentials } from '../signIn/rememberAccount'
 import {
   customerRules,
-  formFault,
-  identityOf,
   isEmail,
   isRegistered,
   parseError,
   registerAccount,
   registerGuest,
+  requiredUsernameField,
+  validateRegistrationForm,
 } from './registration'
 
 const FORM = { firstname: '', lastname: '', password: 'geheim', mobile: '', email: '' }
@@ -44,7 +44,7 @@ test.each([
   [{ email: 'ann@x.nl' }, 'email', undefined],
   [{}, undefined, undefined],
 ] as const)('%j in the mode %s: %s', (form, identity, fault) =>
-  expect(formFault({ ...FORM, ...form }, identity)).toBe(fault),
+  expect(validateRegistrationForm({ ...FORM, ...form }, identity)).toBe(fault),
 )
 
 test.each([
@@ -53,7 +53,7 @@ test.each([
   [false, true, 'mobile'],
   [false, false, undefined],
 ])('a cart that needs an address (%s) or a number (%s)', (mandatory_email, mandatory_phone, identity) => {
-  expect(identityOf(customerRules({ customer: { mandatory_email, mandatory_phone } })!)).toBe(identity)
+  expect(requiredUsernameField(customerRules({ customer: { mandatory_email, mandatory_phone } })!)).toBe(identity)
 })
 
 test.each([

@@ -1,11 +1,11 @@
 // New accounts: by a form, or by a link that the service sends.
 
 import { getGlobals } from '../../../app/deployment/globals'
-import { readAnswer, type ServiceAnswer } from '../../../app/requests/serviceAnswer'
+import { readResponse, type ServiceResponse } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { asText, isPlainObject, type PlainObject } from '../../../schemas/values'
-import { instanceQuery, postToApp, serviceQuery } from '../signIn/accountRequests'
+import { instanceQuery, postToAppApi, serviceQuery } from '../signIn/accountRequests'
 
 /** What the webshop's cart asks of a new customer. Nothing while no such cart is loaded. */
 export type CustomerRules = { needsEmail: boolean; needsPhone: boolean }
@@ -15,10 +15,10 @@ export function customerRules({ customer }: PlainObject): CustomerRules | undefi
   return { needsEmail: customer.mandatory_email === true, needsPhone: customer.mandatory_phone === true }
 }
 
-export type Identity = 'email' | 'mobile' | undefined
+export type UsernameField = 'email' | 'mobile' | undefined
 
 /** By what a new account is known: its user name. */
-export const identityOf = ({ needsEmail, needsPhone }: CustomerRules): Identity =>
+export const requiredUsernameField = ({ needsEmail, needsPhone }: CustomerRules): UsernameField =>
   needsEmail ? 'email' : needsPhone ? 'mobile' : undefined
 
 const RUN = '[A-Za-z0-9_%+-]+'
@@ -30,7 +30,10 @@ export const isEmail = (text: string): boolean => EMAIL.test(text)
 export type RegistrationForm = { firstname: string; lastname: string; password: string; mobile: string; email: string }
 
 /** The key of the text that says what is wrong with the form. */
-export function formFault({ password, mobile, email }: RegistrationForm, identity: Identity): string | undefined {
+export function validateRegistrationForm(
+  { password, mobile, email }: RegistrationForm,
+  identity: UsernameField,
+): string | undefined {
   if (!password) return 'filloutform'
   if (email ? !isEmail(email) : identity === 'email') return 'email_register_error'
   return identity === 'mobile' && !mobile ? 'filloutform' : undefined
@@ -51,11 +54,11 @@ export const isRegistered = ({ success, error, username }: PlainObject): boolean
   success === true || (!error && Boolean(asText(username)))
 
 /** The service also asks which device it is, and where. */
-async function register(account: object, iso2: string): Promise<ServiceAnswer> {
+async function register(account: object, iso2: string): Promise<ServiceResponse> {
   const { model, uniqueId: uuid } = deviceStore.getState()
   const { city, country } = appStore.getState()
   const body = { ...account, model, uuid, city, country, iso2 }
-  const answer = await readAnswer(postToApp(`/register/register?${serviceQuery()}`, body), record =>
+  const answer = await readResponse(postToAppApi(`/register/register?${serviceQuery()}`, body), record =>
     isRegistered(record) ? true : record.error || record.success === false ? false : undefined,
   )
   return { ...answer, reason: answer.reason || parseError({ ...(answer.record.error as object) }) }
@@ -75,16 +78,16 @@ export function registerAccount({ email, mobile, firstname, lastname, password }
   return register(account, iso2)
 }
 
-export function registerGuest({ userId, pass }: { userId: string; pass: string }): Promise<ServiceAnswer> {
+export function registerGuest({ userId, pass }: { userId: string; pass: string }): Promise<ServiceResponse> {
   const { application, countryIso2 } = appStore.getState()
   const account = { cart_id: application.settings?.webshop_id, password: pass, userid: userId }
   return register(account, countryIso2)
 }
 
 /** The service sends a link. Once that is opened, the code leads to the new account. */
-export function requestSignUp(email: string, mobile: string, code: string): Promise<ServiceAnswer> {
+export function requestSignUp(email: string, mobile: string, code: string): Promise<ServiceResponse> {
   const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
-  const request = postToApp(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code })
+  const request = postToAppApi(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code })
   // Any record says yes, unless it says no: nobody shall wait for a link that wasn't sent.
-  return readAnswer(request, ({ success, error }, isOk) => !(success === false || error) && (isOk || undefined))
+  return readResponse(request, ({ success, error }, isOk) => !(success === false || error) && (isOk || undefined))
 }

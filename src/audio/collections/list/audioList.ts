@@ -4,7 +4,7 @@ import { useMemo, useRef } from 'react'
 import { SEARCH_MIN_QUERY_LENGTH } from '../../../app/constants'
 import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
 import { findTranslation } from '../../../app/items/itemNames'
-import { folded, isFoundIn } from '../../../app/texts/folded'
+import { foldText, isFoundIn } from '../../../app/texts/foldText'
 import { childList } from '../../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../../schemas/watchings'
 
@@ -51,7 +51,7 @@ export function filterAndSortAudioItems<Item extends AudioListItem>(
   items: readonly (Item | null | undefined)[],
   { query, searchFields, sort, sortField }: AudioListOptions,
 ): Item[] {
-  const wanted = folded(query.trim())
+  const wanted = foldText(query.trim())
   const isSearched = wanted.length >= SEARCH_MIN_QUERY_LENGTH
   const matches = (item: Item) => searchFields.some(field => isFoundIn(wanted, textIn[field]?.(item) ?? ''))
   const found = items.filter((item): item is Item => Boolean(item) && (!isSearched || matches(item as Item)))

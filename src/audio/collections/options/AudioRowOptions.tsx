@@ -8,18 +8,18 @@ import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/
 import { SaveToPlaylistModal } from '../../../playlists/dialogs'
 import { useFavoriteWatchlist } from '../../../profiles/service/lists/useFavoriteWatchlist'
 import {
+  type AudioRowData,
   buildAudioRowSavePayload,
   buildAudioRowSheetHeader,
   buildTrackMediaAsset,
   canAddAudioRowToPlaylist,
   canDownloadRow,
-  hasFavorites,
-  infoOpenerOf,
-  type RowSubject,
+  canUseFavorites,
+  getInfoAction,
   trailerOfRow,
 } from './rowOptions'
 
-type Props = RowSubject & {
+type Props = AudioRowData & {
   /** Any name of the collection's content type. */
   type: string
   /** Absent: it can't play now. */
@@ -49,7 +49,7 @@ export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Pr
     return <SaveToPlaylistModal payload={buildAudioRowSavePayload(item, collection)} onPressClose={onClose} />
   }
   const offersDownload = canDownloadRow(row, connected)
-  const openInfo = infoOpenerOf(row)
+  const openInfo = getInfoAction(row)
   const trailer = trailerOfRow(row)
   const actions = buildItemActions({
     testIDPrefix: 'audio_row_actions',
@@ -58,7 +58,7 @@ export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Pr
     download: offersDownload
       ? { icon: download.icon, labelKey: download.labelKey, onPress: download.handlePress }
       : undefined,
-    favorite: hasFavorites() ? { isFavorite, onToggle: toggleFavorite } : undefined,
+    favorite: canUseFavorites() ? { isFavorite, onToggle: toggleFavorite } : undefined,
     info: openInfo && { onPress: openInfo },
     trailer: trailer ? { onPress: () => onTrailer(trailer) } : undefined,
   })

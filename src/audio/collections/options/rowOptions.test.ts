@@ -9,8 +9,8 @@ import {
   buildAudioRowSavePayload,
   type CollectionUnit,
   canAddAudioRowToPlaylist,
+  getInfoAction,
   hasAudioRowOptions,
-  infoOpenerOf,
   previewConfig,
 } from './rowOptions'
 
@@ -39,7 +39,7 @@ test('a row offers only what leads somewhere', () => {
   const orphan = { _id: 'pl-3', item_id: 's9', type: 'song' }
   const rows = [of({ _id: 's1' }, album), of(song, playlist), of(orphan, playlist)]
   expect(rows.map(canAddAudioRowToPlaylist)).toEqual([true, true, false])
-  expect(rows.map(row => infoOpenerOf(row) !== undefined)).toEqual([false, true, false])
+  expect(rows.map(row => getInfoAction(row) !== undefined)).toEqual([false, true, false])
   expect(rows.map(row => hasAudioRowOptions(row, true))).toEqual([true, true, false])
 })
 
@@ -59,12 +59,12 @@ test('to somebody without an account a row offers its trailer, unless that asks 
 
 test('what must be paid for is neither kept nor opened from its rows', () => {
   const row = of(song, { ...playlist, ...sold } as ContentItem)
-  expect([canAddAudioRowToPlaylist(row), infoOpenerOf(row)]).toEqual([false, undefined])
+  expect([canAddAudioRowToPlaylist(row), getInfoAction(row)]).toEqual([false, undefined])
 })
 
 test('a playlist leads to no album that the profile may not see', () => {
   const ended = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   contentStore.setState({ albumsListFlat: new Map([['al', { ...album, releaseschedules: ended } as ContentItem]]) })
-  expect(infoOpenerOf(of(song, playlist))).toBeUndefined()
+  expect(getInfoAction(of(song, playlist))).toBeUndefined()
 })

@@ -4,7 +4,7 @@ import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
 import { checkAgeRating } from '../../../app/items/ageRating'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { s } from '../../../app/layout/sizes'
-import { allows } from '../../../app/operator/allows'
+import { isFeatureEnabled } from '../../../app/operator/features'
 import { appStore } from '../../../app/stores/appStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { mustPayFor } from '../../../commerce/service/entitlements'
@@ -24,7 +24,7 @@ import { buildAudioRowMeta } from '../rows/rowTexts'
 /** An entry of the operator's playlist also says what it belongs to. */
 export type CollectionUnit = AudioListItem & { type?: string; parent_id?: string }
 
-export type RowSubject = { item: CollectionUnit; collection: ContentItem; config: AudioDetailConfig | undefined }
+export type AudioRowData = { item: CollectionUnit; collection: ContentItem; config: AudioDetailConfig | undefined }
 
 type RowButton = AudioDetailConfig['buttons'][number]
 
@@ -38,14 +38,15 @@ export function previewConfig(config: AudioDetailConfig, collection: ContentItem
 }
 
 /** Only a profile has favourites. */
-export const hasFavorites = (): boolean => allows('favorites') && Boolean(profileStore.getState().currentProfile.id)
+export const canUseFavorites = (): boolean =>
+  isFeatureEnabled('favorites') && Boolean(profileStore.getState().currentProfile.id)
 
 /** The operator's playlists hold the units of other collections, and a viewer's playlist keeps a unit by its own. */
 const sourceTypeOf = (entry: CollectionUnit) =>
   entry.type === 'song' ? 'Albums' : entry.type === 'episode' ? 'Podcasts' : undefined
 
-export const canAddAudioRowToPlaylist = ({ item, collection, config }: RowSubject): boolean =>
-  allows('playlists') &&
+export const canAddAudioRowToPlaylist = ({ item, collection, config }: AudioRowData): boolean =>
+  isFeatureEnabled('playlists') &&
   allowsRowButton(config, 'playlist') &&
   (collection._contentType !== 'Playlists' || Boolean(item.parent_id)) &&
   !mustPayFor(collection)
@@ -65,11 +66,11 @@ export const buildTrackMediaAsset = (item: CollectionUnit, collection: ContentIt
   allow_downloads: (item.streams as { allow_downloads?: unknown } | undefined)?.allow_downloads,
 })
 
-export const trailerOfRow = ({ item, config }: RowSubject): string | undefined =>
+export const trailerOfRow = ({ item, config }: AudioRowData): string | undefined =>
   allowsRowButton(config, 'trailer') ? resolveTrailerSource(item.streams as Streams | undefined) : undefined
 
 /** Opens the page about the unit itself, where it has one. */
-export function infoOpenerOf({ item, collection, config }: RowSubject): (() => void) | undefined {
+export function getInfoAction({ item, collection, config }: AudioRowData): (() => void) | undefined {
   if (!allowsRowButton(config, 'info')) return undefined
   if (collection._contentType === 'Playlists') return playlistSourceOpener(item, collection)
   const index = collection.episodes?.findIndex(({ _id }) => _id === item._id) ?? -1
@@ -87,7 +88,7 @@ function playlistSourceOpener(entry: CollectionUnit, playlist: ContentItem): (()
   return createVisibilityFilter()(source) ? () => adapter.navigateToDetails(source) : undefined
 }
 
-export const canDownloadRow = ({ item, collection, config }: RowSubject, connected: boolean): boolean =>
+export const canDownloadRow = ({ item, collection, config }: AudioRowData, connected: boolean): boolean =>
   allowsRowButton(config, 'download') &&
   isDownloadAvailable({
     mediaAsset: buildTrackMediaAsset(item, collection),
@@ -95,16 +96,16 @@ export const canDownloadRow = ({ item, collection, config }: RowSubject, connect
     connected,
   })
 
-export const hasAudioRowOptions = (row: RowSubject, connected: boolean): boolean =>
-  hasFavorites() ||
+export const hasAudioRowOptions = (row: AudioRowData, connected: boolean): boolean =>
+  canUseFavorites() ||
   canAddAudioRowToPlaylist(row) ||
   canDownloadRow(row, connected) ||
-  infoOpenerOf(row) !== undefined ||
+  getInfoAction(row) !== undefined ||
   trailerOfRow(row) !== undefined
 
 const PICTURE_WIDTH = 268
 
-export function buildAudioRowSheetHeader({ item, collection, config }: RowSubject, type: string): ItemActionsHeader {
+export function buildAudioRowSheetHeader({ item, collection, config }: AudioRowData, type: string): ItemActionsHeader {
   const picture = resolveAudioImage({ type, context: 'list-tile', collection, item, width: s(PICTURE_WIDTH) })
   return {
     title: item.name ?? '',

@@ -11,7 +11,7 @@ import { useNetworkContext } from '../../../content/connection/network'
 import { leaveDetails } from '../../../details/core/leaveDetails'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { DownloadButton } from '../../../downloads/DownloadButton'
-import type { DownloadPlace } from '../../../downloads/DownloadFace'
+import type { DownloadButtonVariant } from '../../../downloads/DownloadButtonView'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { useCollectionPage } from './useCollectionPage'
 
@@ -42,7 +42,7 @@ export const CollectionBackButton = ({ hasPreferredFocus, ...look }: Look & { ha
 type Props = Look & {
   collection: ContentItem
   page: Pick<ReturnType<typeof useCollectionPage>, 'favorite' | 'addToPlaylist'>
-  downloadVariant?: DownloadPlace
+  downloadVariant?: DownloadButtonVariant
 }
 
 export function CollectionButtons({ collection, page, downloadVariant, ...look }: Props) {

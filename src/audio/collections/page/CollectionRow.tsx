@@ -5,19 +5,19 @@ import { downloadKeyForItem, useIsOfflineAndNotCached } from '../../../downloads
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { WithResume } from '../list/audioList'
 import {
+  type AudioRowData,
   type CollectionUnit,
   canAddAudioRowToPlaylist,
   hasAudioRowOptions,
-  type RowSubject,
 } from '../options/rowOptions'
 import { AudioListTile } from '../rows/AudioListTile'
 
 export type CollectionRowItem = WithResume<CollectionUnit>
 
 /** What all rows of a page are drawn from. */
-export type RowContext = {
+export type SharedCollectionRowProps = {
   collection: ContentItem
-  config: RowSubject['config']
+  config: AudioRowData['config']
   screenName: string
   styling: DetailsStyling
   numbers: ReadonlyMap<string, number | string>
@@ -27,7 +27,12 @@ export type RowContext = {
   onAddToPlaylist: (item: CollectionRowItem) => void
 }
 
-type Props = { item: CollectionRowItem; index: number; context: RowContext; initialFocusToken?: FocusToken }
+type Props = {
+  item: CollectionRowItem
+  index: number
+  context: SharedCollectionRowProps
+  initialFocusToken?: FocusToken
+}
 
 export function CollectionRow({ item, index, context, initialFocusToken }: Props) {
   const { collection, config, screenName, styling, numbers, showsProgress } = context

@@ -9,7 +9,7 @@ import type { DetailsPresentationProps } from '../../../details/core/presentatio
 import { useDetailsSharedValues } from '../../../details/core/useDetailsSharedValues'
 import { NO_STYLING } from '../../../details/rows/rowProps'
 import { PhoneCollectionPage } from '../phone/PhoneCollectionPage'
-import { unitsOf } from './collectionFacts'
+import { getAudioUnits } from './collectionFacts'
 import { WideCollectionPage } from './WideCollectionPage'
 
 export function DetailsAudioStandard(props: DetailsPresentationProps) {
@@ -21,7 +21,7 @@ export function DetailsAudioStandard(props: DetailsPresentationProps) {
   if (failure) return <DetailsFailure text={failure} />
   const collection = title?.data
   if (!collection) return <DetailsLoading />
-  if (!unitsOf(collection)) return <DetailsFailure text="no_content" />
+  if (!getAudioUnits(collection)) return <DetailsFailure text="no_content" />
   const page = { collection, screenName, styling: styling ?? NO_STYLING, isPreview: isFromSocialSharing }
   return isPhone() ? <PhoneCollectionPage {...page} /> : <WideCollectionPage {...page} episodeId={episodeId} />
 }

@@ -5,7 +5,7 @@ import { getContentInset, getContentLeftOffset } from '../../../app/layout/conte
 import { getFontSize } from '../../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../app/layout/insets'
 import { useNavigationClearance } from '../../../app/layout/navigationClearance'
-import { isEnlarged, s } from '../../../app/layout/sizes'
+import { isPageZoomed, s } from '../../../app/layout/sizes'
 import { useMiniPlayerPadding } from '../../../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { isBottomNavigator } from '../../../app/routes/navigatorTypes'
@@ -20,12 +20,12 @@ import { FocusGroup } from '../../../focus/FocusGroup'
 import { MENU_BELOW } from '../../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../focus/primitives'
-import { useFirstFocus } from '../../../rails/useFirstFocus'
+import { useFirstFocusToken } from '../../../rails/useFirstFocusToken'
 import { getImageStyles } from '../../../styles/elementStyles'
-import { ON_PAGE } from '../../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import { AUDIO_LIST_NEXT_FOCUS_LEFT } from '../play/collectionPlay'
 import { AudioListEmpty } from '../search/AudioListEmpty'
-import { SEARCH_BAR_KEY } from '../search/SearchBarTV'
+import { SEARCH_BAR_FOCUS_KEY } from '../search/SearchBarTV'
 import { ImageFadeZoom } from './ImageFadeZoom'
 
 const ROWS_KEY = 'episodes-row'
@@ -74,7 +74,7 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
   const { top, bottom } = useNavigationClearance()
   const insets = useSafeAreaInsets()
   // Rows that come back after a search leave the focus to whoever is typing.
-  const firstFocus = useFirstFocus()
+  const firstFocus = useFirstFocusToken()
   return (
     <View testID="audiostandard_landsc_view_container" style={{ ...size, overflow: 'hidden' }}>
       <ImageFadeZoom uri={backdrop} style={StyleSheet.absoluteFill} />
@@ -122,24 +122,24 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
 }
 
 /** The width of the cover, in design units. */
-export const COVER = 129
+export const COLLECTION_COVER_WIDTH = 129
 
 /** On an enlarged page its texts and buttons take the place of the cover. */
 function About({ styling, cover, title, description, descriptionLines = 7, actions }: AboutProps) {
-  const width = Math.round(s(COVER))
+  const width = Math.round(s(COLLECTION_COVER_WIDTH))
   return (
     <View
       testID={`${ID}_view_container_3`}
-      style={{ width: s(186), marginRight: s(20), marginTop: isEnlarged() ? 0 : s(55), gap: s(6) }}
+      style={{ width: s(186), marginRight: s(20), marginTop: isPageZoomed() ? 0 : s(55), gap: s(6) }}
     >
-      {!isEnlarged() && (
+      {!isPageZoomed() && (
         <Image
           testID="audiostandard_landsc_image_element_2"
           uri={cover.uri}
           contentFit="contain"
           style={{
             width,
-            height: Math.round(s(COVER) / aspectFor(cover.shape)),
+            height: Math.round(s(COLLECTION_COVER_WIDTH) / aspectFor(cover.shape)),
             borderRadius: getImageStyles().radius,
           }}
         />
@@ -147,7 +147,7 @@ function About({ styling, cover, title, description, descriptionLines = 7, actio
       <Text
         testID="audiostandard_landscape_text_fade_with_context_name_text_label"
         numberOfLines={3}
-        style={{ color: ON_PAGE, fontSize: getFontSize('text-base'), fontWeight: 'bold' }}
+        style={{ color: ON_PAGE_COLOR, fontSize: getFontSize('text-base'), fontWeight: 'bold' }}
       >
         {title}
       </Text>
@@ -155,7 +155,7 @@ function About({ styling, cover, title, description, descriptionLines = 7, actio
         text={description}
         title={title}
         styling={styling}
-        numberOfLines={isEnlarged() ? 3 : descriptionLines}
+        numberOfLines={isPageZoomed() ? 3 : descriptionLines}
         moreButtonPosition="bottom"
         width={null}
         focusKey="description-row"
@@ -174,7 +174,7 @@ function Rows<Row extends { _id: string }>(props: RowsProps<Row> & { firstFocus:
     <ItemSizeEvaluator
       data={rows}
       focusKey={ROWS_KEY}
-      nextFocusUp={SEARCH_BAR_KEY}
+      nextFocusUp={SEARCH_BAR_FOCUS_KEY}
       nextFocusLeft={AUDIO_LIST_NEXT_FOCUS_LEFT}
       trapFocusRight
       nextFocusDown={MENU_BELOW}

@@ -7,7 +7,7 @@ import { isContributorScreenConfigured, openContributorScreen } from '../../../d
 import { FocusPressable } from '../../../focus/FocusPressable'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { getFocusStylesWithOverride } from '../../../styles/focusStyles'
-import { ON_PAGE } from '../../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import { getAudioArtistLink } from '../rows/rowTexts'
 
 type Props = {
@@ -29,7 +29,7 @@ export function MetaLine({ styling: { texts }, testID, size = 'text-sm', childre
         testID={testID}
         numberOfLines={1}
         style={{
-          color: texts?.title_color || ON_PAGE,
+          color: texts?.title_color || ON_PAGE_COLOR,
           fontSize: getFontSize(size),
           fontWeight: texts?.title_bold ? 'bold' : 'normal',
         }}

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { isWebBased } from '../../../app/device/platform'
-import { useMemo } from '../../../app/layout/drawnFor'
+import { useMemo } from '../../../app/layout/layoutMemo'
 import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { ScreenNames } from '../../../app/routes/screenNames'
@@ -11,7 +11,7 @@ import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/c
 import { findChildIndexByIdOrNumber } from '../../../content/playback/latestEntry'
 import { leaveDetails } from '../../../details/core/leaveDetails'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
-import { FadesForTrailer, PAGE_FADE_MS, TrailerOverlay } from '../../../details/trailer/TrailerOverlay'
+import { FadeDuringTrailer, PAGE_FADE_MS, TrailerOverlay } from '../../../details/trailer/TrailerOverlay'
 import { TrailerProvider, useTrailerContext } from '../../../details/trailer/TrailerProvider'
 import { StyleSheet, View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
@@ -21,7 +21,7 @@ import { AudioListHeader } from '../search/AudioListHeader'
 import { CollectionBackButton, CollectionButtons } from './CollectionButtons'
 import { CollectionRow } from './CollectionRow'
 import { collectionMeta, descriptionIn } from './collectionFacts'
-import { COVER, isListEmpty, LandscapeCollection } from './LandscapeCollection'
+import { COLLECTION_COVER_WIDTH, isListEmpty, LandscapeCollection } from './LandscapeCollection'
 import { artistLink, MetaLine } from './MetaLine'
 import { useCollectionPage } from './useCollectionPage'
 
@@ -61,8 +61,8 @@ function Content(props: Props) {
   const size = useRealDimensions()
   const pictures = useMemo(() => {
     const shape = audioSlotShape(screenName, 'main-cover')
-    const width = Math.round(s(COVER))
-    const height = Math.round(s(COVER) / aspectFor(shape))
+    const width = Math.round(s(COLLECTION_COVER_WIDTH))
+    const height = Math.round(s(COLLECTION_COVER_WIDTH) / aspectFor(shape))
     const picture = { type: screenName, collection }
     return {
       backdrop: resolveAudioImage({ ...picture, context: 'backdrop', ...size, blur: 30 }).uri,
@@ -75,7 +75,7 @@ function Content(props: Props) {
   const isBook = screenName === ScreenNames.Audiobook
   return (
     <View style={{ flex: 1 }}>
-      <FadesForTrailer style={StyleSheet.absoluteFill}>
+      <FadeDuringTrailer style={StyleSheet.absoluteFill}>
         <LandscapeCollection
           {...pictures}
           screenName={screenName}
@@ -109,7 +109,7 @@ function Content(props: Props) {
           )}
         />
         {isPreview && <BackAndShareRow styling={styling} onPressBack={leaveDetails} />}
-      </FadesForTrailer>
+      </FadeDuringTrailer>
       <TrailerOverlay styling={styling} title={title} initialAnimationDelay={PAGE_FADE_MS} />
       {page.dialogs}
     </View>

@@ -2,14 +2,14 @@
 
 import { CONTENT_TYPE_CONFIG, type ContentTypeConfig } from '../../../app/items/contentTypes'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
-import { inLanguage } from '../../../app/texts/inLanguage'
+import { findByLanguage } from '../../../app/texts/findByLanguage'
 import { getTranslation } from '../../../app/texts/texts'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { CollectionUnit } from '../options/rowOptions'
 import { buildPodcastMeta, getAudioArtistLink } from '../rows/rowTexts'
 
 /** Its songs, episodes, chapters or entries, in its own order. */
-export function unitsOf(collection: ContentItem): readonly CollectionUnit[] | undefined {
+export function getAudioUnits(collection: ContentItem): readonly CollectionUnit[] | undefined {
   const config: ContentTypeConfig | undefined = CONTENT_TYPE_CONFIG[collection._contentType]
   return config?.audioType && config.unitsKey && collection[config.unitsKey]
 }
@@ -39,4 +39,4 @@ export function collectionMeta(collection: ContentItem, { includeCreator = false
 
 /** The text about it in the viewer's language only. */
 export const descriptionIn = (language: string | undefined, { translations }: ContentItem): string =>
-  inLanguage(translations, language)?.t ?? ''
+  findByLanguage(translations, language)?.t ?? ''

@@ -3,11 +3,11 @@
 import { type ReactNode, useMemo, useState } from 'react'
 import { checkAgeRating } from '../../../app/items/ageRating'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
-import { useAllows } from '../../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../../app/operator/features'
 import { passGates } from '../../../commerce/passGates'
 import { usePressGates } from '../../../commerce/usePressGates'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
-import { claimTitle } from '../../../details/service/claimTitle'
+import { applyTitleToNavState } from '../../../details/service/titleNavState'
 import { downloadKeyForItem, isOfflineAndNotCached } from '../../../downloads/service/cachedItems'
 import { type SaveTarget, SaveToPlaylistModal } from '../../../playlists/dialogs'
 import { useFavoriteWatchlist } from '../../../profiles/service/lists/useFavoriteWatchlist'
@@ -17,8 +17,8 @@ import { AudioRowOptions } from '../options/AudioRowOptions'
 import { buildAudioRowSavePayload, type CollectionUnit, previewConfig } from '../options/rowOptions'
 import { canShowCollectionPlay, canShowCollectionShuffle, shuffleCollection } from '../play/collectionPlay'
 import { isCollectionShuffleActive, useNowPlayingCollection } from '../play/nowPlayingCollection'
-import type { CollectionRowItem, RowContext } from './CollectionRow'
-import { unitNumbers, unitsOf } from './collectionFacts'
+import type { CollectionRowItem, SharedCollectionRowProps } from './CollectionRow'
+import { getAudioUnits, unitNumbers } from './collectionFacts'
 
 type Inputs = {
   collection: ContentItem
@@ -39,7 +39,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
     () => (isPreview && audioDetail ? previewConfig(audioDetail, collection) : audioDetail),
     [audioDetail, collection, isPreview],
   )
-  const units = unitsOf(collection) ?? NO_UNITS
+  const units = getAudioUnits(collection) ?? NO_UNITS
   const [query, setQuery] = useState('')
   const [sort, setSort] = useState(config?.sortModes[0])
   const { searchFields = BY_TITLE, sortField } = config ?? {}
@@ -53,23 +53,23 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const { gates, dialog } = usePressGates()
   const [chosen, setChosen] = useState<{ item: CollectionRowItem; index: number }>()
   const [saving, setSaving] = useState<SaveTarget>()
-  const [hasFavorites, hasPlaylists] = [useAllows('favorites'), useAllows('playlists')]
+  const [hasFavorites, hasPlaylists] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('playlists')]
   // What was heard stands in the watchlist, and only there.
-  const showsProgress = useAllows('watchlist')
+  const showsProgress = useIsFeatureEnabled('watchlist')
 
   const player = useMemo(() => {
     function start(play: () => void): void {
       if (isPreview) return
       passGates({ place: 'collectionPage', gates, item: collection, type: screenName }, () => {
         // Another collection of its kind may have been in front, or play on meanwhile.
-        claimTitle(screenName, { data: collection })
+        applyTitleToNavState(screenName, { data: collection })
         play()
       })
     }
     return {
       playUnit(row: CollectionRowItem, index: number): void {
         if (isOfflineAndNotCached(downloadKeyForItem(row))) return
-        const unit = unitsOf(collection)?.find(({ _id }) => _id === row._id)
+        const unit = getAudioUnits(collection)?.find(({ _id }) => _id === row._id)
         start(() => adapter.playSubItem(unit, index))
       },
       shuffle: () => start(() => shuffleCollection(collection)),
@@ -77,7 +77,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   }, [adapter, collection, screenName, isPreview, gates])
 
   const rowContext = useMemo(
-    (): RowContext => ({
+    (): SharedCollectionRowProps => ({
       collection,
       config,
       screenName,

@@ -11,7 +11,7 @@ import { DetailsActionButton } from '../../../components/buttons/DetailsActionBu
 import { Text } from '../../../components/texts/Text'
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../content/catalogue/audioImages'
 import { View } from '../../../focus/primitives'
-import { ON_PAGE } from '../../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import { CollectionBackButton, CollectionButtons } from '../page/CollectionButtons'
 import { CollectionRow } from '../page/CollectionRow'
 import { collectionMeta, descriptionIn } from '../page/collectionFacts'
@@ -89,7 +89,7 @@ function Facts({ collection, styling }: CollectionPageProps) {
   const width = getContentAreaWidth()
   const creator = getAudioArtistLink(collection)?.person.name
   const look = {
-    color: styling.texts?.title_color || ON_PAGE,
+    color: styling.texts?.title_color || ON_PAGE_COLOR,
     fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
     maxWidth: 0.9 * width,
     textAlign: 'center',

@@ -9,7 +9,7 @@ import { PortraitTruncatedText } from '../../../details/portrait/texts/PortraitT
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { View } from '../../../focus/primitives'
 import { getImageStyles } from '../../../styles/elementStyles'
-import { ON_PAGE } from '../../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 
 const ID = 'audiostandard_portra_text_fade_with_context'
 
@@ -61,7 +61,7 @@ export function PhoneHeader(props: Props) {
             numberOfLines={titleLines}
             style={{
               maxWidth: 0.92 * width,
-              color: styling.texts?.title_color || ON_PAGE,
+              color: styling.texts?.title_color || ON_PAGE_COLOR,
               fontSize: getFontSize('text-xl'),
               fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
               textAlign: 'center',

@@ -1,7 +1,7 @@
 // One row of an audio list: picture, title, facts and what can be done with it. It knows nothing of content types.
 import type { ReactNode } from 'react'
 import { isTV, isWeb } from '../../../app/device/platform'
-import { isEnlarged, s } from '../../../app/layout/sizes'
+import { isPageZoomed, s } from '../../../app/layout/sizes'
 import { a11yProps } from '../../../app/testId'
 import { Image } from '../../../components/images/Image'
 import { Pressable, type PressableProps } from '../../../components/Pressable'
@@ -52,7 +52,7 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
   const box = getGlobalStyles().getPressable(styling.components?.button_4th?._id)
   const isSolid = !isTransparentColor(box.backgroundColor)
   // Beside a picture, an enlarged page has no room for the title.
-  const hasArt = Boolean(props.imageUri || props.imageBlurUri) && !isEnlarged()
+  const hasArt = Boolean(props.imageUri || props.imageBlurUri) && !isPageZoomed()
   const buttons = [onOptions, onAddToPlaylist].filter(Boolean).length
   const paddingLeft = isFlushLeftRow(box.backgroundColor) ? 0 : padding
   const radius = box.borderRadius

@@ -2,7 +2,7 @@ import { faCircleDown } from '@fortawesome/free-regular-svg-icons/faCircleDown'
 import { faVolumeHigh } from '@fortawesome/free-solid-svg-icons/faVolumeHigh'
 import { isPhone } from '../../../app/device/platform'
 import { getFontSize } from '../../../app/layout/fontSize'
-import { isEnlarged, s } from '../../../app/layout/sizes'
+import { isPageZoomed, s } from '../../../app/layout/sizes'
 import { appStore } from '../../../app/stores/appStore'
 import { Icon } from '../../../components/icons/Icon'
 import { CircularProgress } from '../../../components/progress/CircularProgress'
@@ -10,14 +10,14 @@ import { Text } from '../../../components/texts/Text'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { View } from '../../../focus/primitives'
 import { getProgressStyles } from '../../../styles/elementStyles'
-import { ON_PAGE } from '../../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import type { MediaEntryRowProps } from './MediaEntryRow'
 
 const line = { flexDirection: 'row', alignItems: 'center' } as const
 
 export const rowColors = ({ texts, override }: DetailsStyling) => ({
-  title: texts?.title_color || ON_PAGE,
-  quiet: texts?.subtext_color || ON_PAGE,
+  title: texts?.title_color || ON_PAGE_COLOR,
+  quiet: texts?.subtext_color || ON_PAGE_COLOR,
   accent:
     override?.progress?.progress_color || appStore.getState().application.theme?.progresses?.progress || '#4da3ff',
 })
@@ -29,7 +29,7 @@ export function RowTexts(props: MediaEntryRowProps) {
   const progressFraction = showProgress ? props.progressFraction : undefined
   const [prefix, id] = props.idParts
   const { title: titleColor, quiet, accent } = rowColors(styling)
-  const numberOfLines = isEnlarged() ? 3 : 1
+  const numberOfLines = isPageZoomed() ? 3 : 1
   const hasSubRow = Boolean(metaLine) || progressFraction !== undefined || downloadState !== undefined
   return (
     <View style={{ flex: 1, minWidth: 0, paddingHorizontal: s(12) }}>

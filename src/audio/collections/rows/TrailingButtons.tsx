@@ -8,7 +8,7 @@ import { a11yProps } from '../../../app/testId'
 import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
 import { Icon } from '../../../components/icons/Icon'
 import { type Style, View } from '../../../focus/primitives'
-import { getFocusStylesWithOverride, textOnFocus } from '../../../styles/focusStyles'
+import { focusedTextColor, getFocusStylesWithOverride } from '../../../styles/focusStyles'
 import type { MediaEntryRowProps } from './MediaEntryRow'
 import { rowColors } from './RowTexts'
 import { rowFocus } from './rowFocus'
@@ -63,7 +63,7 @@ export function TrailingButtons(props: Props) {
     <View
       className="media-row-buttons"
       style={{
-        ...{ '--on-focus': textOnFocus(getFocusStylesWithOverride('Buttons')) },
+        ...{ '--on-focus': focusedTextColor(getFocusStylesWithOverride('Buttons')) },
         position: 'absolute',
         top: 0,
         right: 0,

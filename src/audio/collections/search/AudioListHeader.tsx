@@ -11,7 +11,7 @@ import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { View } from '../../../focus/primitives'
 import { getGlobalStyles } from '../../../styles/globalStyles'
 import { type AudioSortMode, sortModeLabelKey } from '../list/audioList'
-import { SEARCH_BAR_KEY, SearchBarTV } from './SearchBarTV'
+import { SEARCH_BAR_FOCUS_KEY, SearchBarTV } from './SearchBarTV'
 
 type Props = {
   query: string
@@ -43,7 +43,7 @@ export function AudioListHeader(props: Props) {
           placeholder={getTranslation('search')}
           value={query}
           styling={getGlobalStyles().getInput(styling.components?.input?._id)}
-          focusOptions={{ focusKey: SEARCH_BAR_KEY }}
+          focusOptions={{ focusKey: SEARCH_BAR_FOCUS_KEY }}
           onChangeText={onChangeQuery}
           style={{ flex: 1 }}
         />

@@ -7,7 +7,7 @@ import { setFocus } from '../../../focus/focus'
 import { SearchDisplayBar } from '../../../rails/grids/SearchBar'
 import { SearchKeyboardPanel } from './SearchKeyboardPanel'
 
-export const SEARCH_BAR_KEY = 'search-bar'
+export const SEARCH_BAR_FOCUS_KEY = 'search-bar'
 
 type Props = {
   value: string
@@ -38,7 +38,7 @@ export function SearchBarTV({ value, styling, onChangeText, onOpenChange }: Prop
         onChangeText={onChangeText}
         onClose={() => {
           setOpen(false)
-          setFocus(SEARCH_BAR_KEY)
+          setFocus(SEARCH_BAR_FOCUS_KEY)
         }}
       />
     </>

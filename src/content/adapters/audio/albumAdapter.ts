@@ -1,4 +1,4 @@
-import type { AdapterUiConfig, LatestItem, PressStyling } from '../../../app/items/adapterTypes'
+import type { AdapterUiConfig, ItemWithLatestEntry, PressBehavior } from '../../../app/items/adapterTypes'
 import { Navigation } from '../../../app/routes/navigation'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { getLatestEntry } from '../../playback/latestEntry'
@@ -97,7 +97,7 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     return true
   }
 
-  override async navigateToLatest(item: LatestItem, _styling: PressStyling, { play = false, mini = false }) {
+  override async navigateToLatest(item: ItemWithLatestEntry, _styling: PressBehavior, { play = false, mini = false }) {
     beginMiniPlayerPress()
     const songId = getLatestEntry(item)?._id
     const album = songId ? await this.fetchForPress(item._id, mini, songId) : undefined

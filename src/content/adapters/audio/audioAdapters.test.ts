@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Event } from '../../../app/event'
-import type { LatestItem } from '../../../app/items/adapterTypes'
+import type { ItemWithLatestEntry } from '../../../app/items/adapterTypes'
 import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { Navigation } from '../../../app/routes/navigation'
 import { appStore } from '../../../app/stores/appStore'
@@ -9,7 +9,7 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 import type { FullProfile } from '../../../app/stores/profileStore'
 import { registryStore, taskKey } from '../../../downloads/service/registry'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { files, openStorage, requests } from '../../storage.fixture'
+import { files, requests, stubStorage } from '../../storage.fixture'
 import { registerAdapters } from '../registerAdapters'
 import { podcastAdapter } from './podcastAdapter'
 import { buildPodcastEpisodeDetailsItem, resolvePodcastEpisode } from './podcastEpisode'
@@ -25,7 +25,7 @@ let stop = () => {}
 registerAdapters()
 
 beforeEach(() => {
-  openStorage()
+  stubStorage()
   contentStore.getState().reset()
   opened.length = 0
   for (const step of ['navigate', 'push'] as const)
@@ -72,7 +72,7 @@ test('a mini player press that finds nothing to play opens the details, but not 
   const [albums, podcasts] = ['Albums', 'Podcasts'].map(getContentAdapter)
   vi.spyOn(podcasts!, 'fetchDetails').mockResolvedValue(item('one', { episodes: [] }))
   vi.spyOn(albums!, 'fetchDetails').mockResolvedValue(item('one', { songs: [{ _id: 's1' }] }))
-  const latest = item('one', { _latest: { _id: 'withdrawn' } }) as LatestItem
+  const latest = item('one', { _latest: { _id: 'withdrawn' } }) as ItemWithLatestEntry
   const front = vi.spyOn(Navigation, 'getCurrentRoute')
   for (const goesTo of ['movies', 'home']) {
     for (const press of [
@@ -104,7 +104,7 @@ test('an album that plays has the others of its category around it, whichever pa
 
 test('a tile with the latest episode opens the show where the episode can’t be had, unless the viewer has gone on', async () => {
   const press = (_id: string) =>
-    podcastAdapter.navigateToLatest(item(_id, { _latest: { _id: 'e7' } }) as LatestItem, {}, { play: true })
+    podcastAdapter.navigateToLatest(item(_id, { _latest: { _id: 'e7' } }) as ItemWithLatestEntry, {}, { play: true })
   press('gone')
   press('lost')
   await vi.waitFor(() => expect(opened).toEqual([['Podcast', { contentId: 'lost' }]]))
@@ -116,7 +116,7 @@ test('without a connection a latest episode plays only if it was downloaded', as
   const tasks = [{ ...task, addedAt: 0, files: [] }]
   registryStore.setState({ tasks, byKey: new Map(tasks.map(task => [taskKey(task), task])) })
   for (const _id of ['e10', 'e7'])
-    podcastAdapter.navigateToLatest(item('one', { _latest: { _id } }) as LatestItem, {}, { play: true })
+    podcastAdapter.navigateToLatest(item('one', { _latest: { _id } }) as ItemWithLatestEntry, {}, { play: true })
   await vi.waitFor(() => expect(opened).toEqual([['Podcast', { contentId: 'one' }], 'Podcast_Player']))
   expect([unitOf('Podcasts'), requests]).toEqual(['e7', []])
 })
@@ -141,7 +141,7 @@ test('episodes play newest first, and their page counts them as they were delive
   const { subItems, subItemIndex } = podcastAdapter.getNavState()
   expect([subItems.map(({ _id }) => _id), subItemIndex]).toEqual([['e10', 'e7', 'e3', 'none'], 1])
 
-  const tile = item('one', { _latest: { _id: 'withdrawn' } }) as LatestItem
+  const tile = item('one', { _latest: { _id: 'withdrawn' } }) as ItemWithLatestEntry
   for (const hero of [[{ singles: {} }], [{ details_miracle: {} }]]) {
     const screens = [{ type: 'Podcast Episode', hero }]
     appStore.setState(({ application }) => ({ application: { ...application, screens } }))

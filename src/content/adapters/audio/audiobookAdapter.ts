@@ -1,6 +1,6 @@
 import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { findAudiobookIndexAndCategoryIndex, placeInCatalogue } from '../../catalogue/itemPosition'
+import { findAudiobookIndexAndCategoryIndex, findCataloguePosition } from '../../catalogue/itemPosition'
 import { CollectionAdapter } from './collectionAdapter'
 import { resolveSubItemIndex } from './subItems'
 
@@ -24,7 +24,11 @@ export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
   }
 
   private setBookNav(book: ContentItem): void {
-    const place = placeInCatalogue(findAudiobookIndexAndCategoryIndex, this.getHydratedBundles().categories, book._id)
+    const place = findCataloguePosition(
+      findAudiobookIndexAndCategoryIndex,
+      this.getHydratedBundles().categories,
+      book._id,
+    )
     this.setNavState({ item: book, ...(place ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
   }
 

@@ -4,7 +4,7 @@ import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../app/constants'
 import { Event } from '../../../app/event'
 import { Navigation } from '../../../app/routes/navigation'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { beginMiniPlayerPress, hasMiniPlayer, pressAndWait } from '../../playback/miniPlayerPress'
+import { awaitUnlessSuperseded, beginMiniPlayerPress, hasMiniPlayer } from '../../playback/miniPlayerPress'
 import { BaseContentAdapter } from '../baseContentAdapter'
 
 export abstract class CollectionAdapter<
@@ -42,7 +42,7 @@ export abstract class CollectionAdapter<
     unitId?: string,
   ): Promise<ContentItem | undefined | 'overtaken'> {
     const isWanted = (unit: { _id: string }) => unitId === undefined || unit._id === unitId
-    return pressAndWait(
+    return awaitUnlessSuperseded(
       this.fetchDetails(id),
       item => isForMini && hasMiniPlayer() && Boolean(item?.[this.unitsKey]?.some(isWanted)),
     )

@@ -1,5 +1,5 @@
 // For playing, the episodes stand newest first; for an episode's details page, as they were delivered.
-import type { AdapterUiConfig, LatestItem, PressStyling } from '../../../app/items/adapterTypes'
+import type { AdapterUiConfig, ItemWithLatestEntry, PressBehavior } from '../../../app/items/adapterTypes'
 import { Navigation } from '../../../app/routes/navigation'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { appStore } from '../../../app/stores/appStore'
@@ -136,7 +136,7 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     return true
   }
 
-  override navigateToLatest(show: LatestItem, _styling: PressStyling, { play = false, mini = false }): void {
+  override navigateToLatest(show: ItemWithLatestEntry, _styling: PressBehavior, { play = false, mini = false }): void {
     const episodeId = getLatestEntry(show)?._id
     const mode = mini ? 'mini' : play ? 'player' : undefined
     const openDetails = () => this.navigateToDetails(show)

@@ -3,15 +3,15 @@
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../app/constants'
 import { Event } from '../../../app/event'
 import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
-import { tellUnavailable } from '../../../app/items/tellUnavailable'
+import { showUnavailableToast } from '../../../app/items/showUnavailableToast'
 import { epgStore } from '../../../app/stores/epgStore'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { findRadioIndexAndCategoryIndex, placeInCatalogue } from '../../catalogue/itemPosition'
+import { findCataloguePosition, findRadioIndexAndCategoryIndex } from '../../catalogue/itemPosition'
 import { reloadEpgRadio } from '../../guide/epgBundles'
 import { guideOfChannel } from '../../guide/guideOfChannel'
 import { findCurrentRadioProgram } from '../../guide/radioProgram'
 import { beginMiniPlayerPress } from '../../playback/miniPlayerPress'
-import { BaseContentAdapter, type WatchedPart } from '../baseContentAdapter'
+import { BaseContentAdapter, type WatchingProgress } from '../baseContentAdapter'
 
 export class RadioAdapter extends BaseContentAdapter<'Radios'> {
   readonly type = 'Radios'
@@ -40,9 +40,13 @@ export class RadioAdapter extends BaseContentAdapter<'Radios'> {
   // False for a station that stands in no category. It plays at once: programmes that are missing follow.
   setDirectPlayNav(station: ContentItem): boolean {
     beginMiniPlayerPress()
-    const place = placeInCatalogue(findRadioIndexAndCategoryIndex, this.getHydratedBundles().categories, station._id)
+    const place = findCataloguePosition(
+      findRadioIndexAndCategoryIndex,
+      this.getHydratedBundles().categories,
+      station._id,
+    )
     if (!place) {
-      tellUnavailable()
+      showUnavailableToast()
       return false
     }
     this.setNavState({ item: station, ...place, ...findCurrentRadioProgram(station._id) })
@@ -51,7 +55,7 @@ export class RadioAdapter extends BaseContentAdapter<'Radios'> {
     return true
   }
 
-  protected override watchedPart(): WatchedPart {
+  protected override watchedPart(): WatchingProgress {
     return { kind: 'none' }
   }
 }

@@ -3,18 +3,18 @@ import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import { type PlainObject, recordsOf } from '../../../schemas/values'
 import { deploymentFile } from '../../deploymentFile'
-import { fetchJsonClassified, isFinal } from '../../fetchJson'
-import { entitledBundles, watchSession } from './entitlement'
-import { readInParts } from './parseInParts'
-import type { Arrived } from './unfinishedLoad'
+import { fetchJsonClassified, isFinalResponse } from '../../fetchJson'
+import { createSessionGuard, entitledBundles } from './entitlement'
+import { readJsonInSlices } from './parseJsonInSlices'
+import type { LoadedFiles } from './unfinishedLoad'
 
 type ActorsType = 'Movies' | 'Series'
 
-const readActors = (response: Response) => readInParts(response, () => 1)
+const readActors = (response: Response) => readJsonInSlices(response, () => 1)
 
 /** Replaces the people of all types at once. Gives false when a file couldn't be loaded. */
-export async function fetchActorBundles(types: ActorsType[], arrived: Arrived): Promise<boolean> {
-  const isSameSession = watchSession()
+export async function fetchActorBundles(types: ActorsType[], arrived: LoadedFiles): Promise<boolean> {
+  const isSameSession = createSessionGuard()
   const recordsIn = async (name: string): Promise<unknown> => arrived.get(name)?.json ?? load(name, arrived)
   const files = await Promise.all(types.flatMap(namesOf).map(recordsIn))
   const complete = !files.includes(undefined)
@@ -29,9 +29,9 @@ function namesOf(type: ActorsType): string[] {
   return [...own, ...upsell].map(id => deploymentFile(contentKey, 'actors', `${id}_bundle_actors.json`))
 }
 
-async function load(name: string, arrived: Arrived): Promise<PlainObject[] | undefined> {
+async function load(name: string, arrived: LoadedFiles): Promise<PlainObject[] | undefined> {
   const file = await fetchJsonClassified(name, { retries: 0, read: readActors })
-  if (file.kind === 'ok' ? !Array.isArray(file.json) : !isFinal(file)) return undefined
+  if (file.kind === 'ok' ? !Array.isArray(file.json) : !isFinalResponse(file)) return undefined
   const records = file.kind === 'ok' ? recordsOf(file.json) : []
   arrived.set(name, { at: Date.now(), json: records })
   return records

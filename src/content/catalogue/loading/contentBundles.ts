@@ -5,11 +5,11 @@ import { contentStore } from '../../../app/stores/contentStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 import { asText, isPlainObject, recordsOf } from '../../../schemas/values'
 import { deploymentFile } from '../../deploymentFile'
-import { fetchJsonClassified, isFinal, withTimeLimit } from '../../fetchJson'
-import { isIncomplete, isWithheld, recordLoad, recordWithheld } from '../completeness'
+import { fetchJsonClassified, isFinalResponse, withStallTimeout } from '../../fetchJson'
+import { isGeoBlocked, isIncomplete, recordGeoBlocked, recordLoad } from '../completeness'
 import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
-import { earlierBundle, foreignIds, rememberBundle, wasRead } from './earlierBundles'
-import { beginLoad, entitledBundles } from './entitlement'
+import { earlierBundle, geoBlockedIds, rememberBundle, wasBundleIntact } from './earlierBundles'
+import { createLoadGuard, entitledBundles } from './entitlement'
 import {
   collectAllItemIds,
   markItemsAsUpsell,
@@ -18,19 +18,19 @@ import {
   type RawCategory,
   shouldLoadBundle,
 } from './mergeContent'
-import { readInParts } from './parseInParts'
-import type { Arrived } from './unfinishedLoad'
+import { readJsonInSlices } from './parseJsonInSlices'
+import type { LoadedFiles } from './unfinishedLoad'
 
 // Without a bundle and complete: the storage doesn't have it. `fails`: it is worth another try.
 type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean; fails?: boolean }
 
 /** `arrived`: what isn't asked for again. */
-type Wanted = { type: ContentTypeName; arrived?: Arrived }
+type Wanted = { type: ContentTypeName; arrived?: LoadedFiles }
 
 /** Gives false when a bundle couldn't be loaded. The type then shows the others, and what that one held before. */
 export async function fetchContentBundles({ type, arrived: known = new Map() }: Wanted): Promise<boolean> {
   const { contentKey, bundleKey } = CONTENT_TYPE_CONFIG[type]
-  const thisLoad = beginLoad(type)
+  const thisLoad = createLoadGuard(type)
   const { own, upsell } = entitledBundles(contentKey)
   const whole = JSON.stringify([type, own, upsell])
   if (known.has(whole)) return true
@@ -74,12 +74,12 @@ export async function fetchContentBundles({ type, arrived: known = new Map() }: 
   }
   // One that the product names and the storage lacks, or has without a title, may be on its way: nobody knows what it
   // holds.
-  const isRead = all.every(({ id }) => known.has(nameOf(id)) && wasRead(type, id))
+  const isRead = all.every(({ id }) => known.has(nameOf(id)) && wasBundleIntact(type, id))
   const firstAt = Math.min(at, ...all.flatMap(({ id }) => known.get(nameOf(id))?.at ?? []))
   recordLoad(type, !complete ? 'incomplete' : isRead ? 'complete' : 'spoilt', firstAt)
-  const withheld = new Set(all.flatMap(({ id }) => foreignIds(type, id, countryIso2)))
+  const withheld = new Set(all.flatMap(({ id }) => geoBlockedIds(type, id, countryIso2)))
   for (const id of collectAllItemIds(categories, contentKey)) withheld.delete(asText(id) ?? '')
-  recordWithheld(type, withheld)
+  recordGeoBlocked(type, withheld)
   const { bundles, setBundlesByConfig } = contentStore.getState()
   const isShown = bundles[bundleKey].categories.some(({ customName, categoryType }) => !customName && !categoryType)
   if (complete || arrived.length > 0 || !isShown) {
@@ -88,7 +88,7 @@ export async function fetchContentBundles({ type, arrived: known = new Map() }: 
     await setBundlesByConfig(
       type,
       { categories: mergeCategorySorting(categories, sorting) },
-      hasAll ? id => isWithheld(type, id) : undefined,
+      hasAll ? id => isGeoBlocked(type, id) : undefined,
     )
   }
   if (complete) known.set(whole, { at })
@@ -103,18 +103,18 @@ const namesAllItems = ({ categories }: RawBundle, contentKey: string) =>
   recordsOf(categories).some(category => recordsOf(category[contentKey]).length > 0)
 
 // A bundle is the first member of a list, which may stand in a record. Its items lie in categories.
-const readBundle = (response: Response) => readInParts(response, text => (/^\s*\{/.test(text) ? 6 : 5))
+const readBundle = (response: Response) => readJsonInSlices(response, text => (/^\s*\{/.test(text) ? 6 : 5))
 
 // Older storages have only the second form. One time limit holds for both.
 function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
-  return withTimeLimit(async signal => {
+  return withStallTimeout(async signal => {
     const load = (file: string) =>
       fetchJsonClassified(deploymentFile(folder, 'bundles', file), { retries: 0, init: { signal }, read: readBundle })
     const current = await load(`${id}_bundle_v3.json`)
     const file = current.kind === 'ok' ? current : await load(`${id}_bundle.json`)
     if (file.kind !== 'ok') {
       const answers = [current, file]
-      return { id, complete: answers.every(({ kind }) => kind === 'miss'), fails: !answers.every(isFinal) }
+      return { id, complete: answers.every(({ kind }) => kind === 'miss'), fails: !answers.every(isFinalResponse) }
     }
 
     const list = isPlainObject(file.json) ? file.json.data : file.json

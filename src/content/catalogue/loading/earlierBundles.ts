@@ -25,10 +25,11 @@ export function rememberBundle(
   outlines.set(`${type}/${id}`, { countries: bundle?.countries, categories, isRead })
 }
 
-export const wasRead = (type: ContentTypeName, id: string): boolean => outlines.get(`${type}/${id}`)?.isRead === true
+export const wasBundleIntact = (type: ContentTypeName, id: string): boolean =>
+  outlines.get(`${type}/${id}`)?.isRead === true
 
 /** Of all items that it held and that are only for other countries. */
-export function foreignIds(type: ContentTypeName, id: string, country: string): string[] {
+export function geoBlockedIds(type: ContentTypeName, id: string, country: string): string[] {
   const outline = outlines.get(`${type}/${id}`)
   return !outline || shouldLoadBundle(outline, country) ? [] : outline.categories.flatMap(({ ids }) => ids)
 }

@@ -15,7 +15,7 @@ export function entitledBundles(key: string): EntitledBundles {
 const distinct = (lists: (string[] | undefined)[]) => [...new Set(lists.flatMap(ids => ids ?? []))]
 
 /** What a load must ask before it writes: whoever signed out meanwhile must not leave a catalogue behind. */
-export function watchSession(): () => boolean {
+export function createSessionGuard(): () => boolean {
   const viewer = () => authStore.getState().user?.username
   const atStart = viewer()
   return () => viewer() === atStart
@@ -27,8 +27,8 @@ const lastWritten = new Map<unknown, number>()
 /**
  * For a load that writes to `place`. One that began before the last one written, but ends later, knows less than that.
  */
-export function beginLoad(place: unknown) {
-  const isSameSession = watchSession()
+export function createLoadGuard(place: unknown) {
+  const isSameSession = createSessionGuard()
   const thisLoad = ++loads
   return {
     isOutdated: () => !isSameSession() || (lastWritten.get(place) ?? 0) > thisLoad,

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import { contentStore } from '../../../app/stores/contentStore'
-import { files, openStorage, requests } from '../../storage.fixture'
-import { getLatestMap, renewLatestEpisodes } from './latestEpisodes'
+import { files, requests, stubStorage } from '../../storage.fixture'
+import { getLatestMap, refreshLatestEpisodes } from './latestEpisodes'
 
 const FILE = 'podcasts/latest/latest.json'
 
 beforeEach(() => {
-  openStorage()
+  stubStorage()
   contentStore.getState().reset()
 })
 
@@ -39,15 +39,15 @@ test.each([
 })
 
 test('with the catalogue the known ones are renewed, as far as the file arrives', async () => {
-  await renewLatestEpisodes()
+  await refreshLatestEpisodes()
   expect(requests).toEqual([])
   files.set(FILE, [{ id: 'po1', latest: { _id: 'e8', name: 'Eight' } }])
   await getLatestMap('Podcasts')
   files.set(FILE, 'no answer')
-  await renewLatestEpisodes()
+  await refreshLatestEpisodes()
   expect((await getLatestMap('Podcasts'))?.get('po1')?.name).toBe('Eight')
   files.set(FILE, [{ id: 'po1', latest: { _id: 'e9', name: 'Nine' } }])
-  await renewLatestEpisodes()
+  await refreshLatestEpisodes()
   expect((await getLatestMap('Podcasts'))?.get('po1')?.name).toBe('Nine')
 })
 

@@ -2,17 +2,17 @@
 // the catalogue is renewed.
 import { contentTypeToNavKey, getTypeConfig } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
+import { coerce } from '../../../schemas/coerce'
 import { type LatestEntry, LatestResponseEntrySchema } from '../../../schemas/latest'
-import { settle } from '../../../schemas/settle'
 import { type PlainObject, recordsOf } from '../../../schemas/values'
+import { dedupeRequests } from '../../dedupeRequests'
 import { deploymentFile } from '../../deploymentFile'
 import { fetchJsonClassified } from '../../fetchJson'
-import { sharedRequests } from '../../sharedRequests'
 
 // By item id.
 type LatestMap = ReadonlyMap<string, LatestEntry>
 
-const shared = sharedRequests<LatestMap | null>()
+const shared = dedupeRequests<LatestMap | null>()
 
 export async function getLatestMap(type: string): Promise<LatestMap | null> {
   const known = contentStore.getState().latestEpisodes.get(type)
@@ -32,7 +32,7 @@ async function loadLatestMap(type: string): Promise<LatestMap | null> {
 
 // One entry that doesn't read costs only its own show the newest episode.
 function readEntry(received: PlainObject): [string, LatestEntry][] {
-  const { id, latest } = settle(LatestResponseEntrySchema, received) as { id?: string; latest?: LatestEntry }
+  const { id, latest } = coerce(LatestResponseEntrySchema, received) as { id?: string; latest?: LatestEntry }
   return id !== undefined && latest?.name !== undefined ? [[id, latest]] : []
 }
 
@@ -41,7 +41,7 @@ export async function fetchPodcastLatestEpisodes(): Promise<void> {
 }
 
 /** What is known already may have grown old. */
-export async function renewLatestEpisodes(): Promise<void> {
+export async function refreshLatestEpisodes(): Promise<void> {
   const known = [...contentStore.getState().latestEpisodes.keys()]
   await Promise.all(known.map(type => shared(type, () => loadLatestMap(type))))
 }

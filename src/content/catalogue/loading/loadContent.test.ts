@@ -10,8 +10,8 @@ import { profileStore } from '../../../app/stores/profileStore'
 import { findStaleEntries } from '../../../profiles/service/selection/pruneStaleProfileData'
 import { registerAdapters } from '../../adapters/registerAdapters'
 import { epgDateText } from '../../guide/epgBundles'
-import { files, openStorage, requests } from '../../storage.fixture'
-import { isComplete } from '../completeness'
+import { files, requests, stubStorage } from '../../storage.fixture'
+import { isCompleteAndRecent } from '../completeness'
 import { fetchContentList } from '../contentLists'
 import { filterMenusWithoutContent } from '../menus'
 import { getFavoritesForRails } from '../profileLists'
@@ -31,7 +31,7 @@ const film = (_id: string, more = {}) => ({ _id, name: _id, images: {}, ...more 
 
 beforeEach(() => {
   signOut()
-  openStorage(MENUS)
+  stubStorage(MENUS)
   authStore.setState({
     user: {
       username: 'demo',
@@ -101,8 +101,8 @@ test.each([
   expect(await loadContent()).toBe(false)
   expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm2'])
   expect(categoriesOf('Channels')).toEqual([['News', 'ch1']])
-  expect(isComplete('Series')).toBe(false)
-  expect(isComplete('Channels')).toBe(true)
+  expect(isCompleteAndRecent('Series')).toBe(false)
+  expect(isCompleteAndRecent('Channels')).toBe(true)
   expect(shownMenus()).toContain('Series')
   expect(filterMenusWithoutContent().map(({ name }) => name)).toContain('Series')
 })
@@ -123,7 +123,7 @@ test('a storage that refuses what it does not have is not asked again, and what 
   files.set('movies/bundles/mo9_bundle.json', 403)
   files.set('movies/actors/mo1_bundle_actors.json', 403)
   expect(await loadContent()).toBe(true)
-  expect(isComplete('Movies')).toBe(false)
+  expect(isCompleteAndRecent('Movies')).toBe(false)
 
   for (const path of files.keys()) if (path.startsWith('movies')) files.set(path, 403)
   expect(await loadContent()).toBe(true)
@@ -280,7 +280,7 @@ test('after a load that lacked a file, only that is asked for, until the viewer 
   const { moviesListFlat } = contentStore.getState()
   expect([...moviesListFlat.values()].flatMap(({ _id, upsell }) => (upsell ? _id : []))).toEqual(['m8'])
   expect(contentStore.getState().actors).toHaveLength(1)
-  expect([isComplete('Movies'), isComplete('Series')]).toEqual([true, true])
+  expect([isCompleteAndRecent('Movies'), isCompleteAndRecent('Series')]).toEqual([true, true])
 
   // What was bought meanwhile is no longer for sale.
   appStore.setState({ product: { bundles: { movies: ['mo1', 'mo9'], series: ['se1'], channels: ['li1'] } } })

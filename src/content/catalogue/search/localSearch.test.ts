@@ -8,7 +8,7 @@ import { searchStore } from '../../../app/stores/searchStore'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { registerAdapters } from '../../adapters/registerAdapters'
 import { getSuggestions, rankTitleMatch, searchInContentData } from './localSearch'
-import { resultsOf } from './searchResults'
+import { getSearchRailResults } from './searchResults'
 
 const item = (_contentType: string, _id: string, name: string, more = {}) =>
   ({ _id, _contentType, name, ...more }) as ContentItem
@@ -96,7 +96,7 @@ test('each rail shows its part of the results', () => {
   searchStore.getState().setSearchResults({ music: hits('Albums', 'Salt') }, people)
   search('sea')
   const rail = (type: string, source?: string) =>
-    resultsOf({
+    getSearchRailResults({
       listsPeople: source !== undefined,
       styling: { source, content: { type: 'Search', list: { type } } } as never,
     })

@@ -4,10 +4,10 @@ import { createAgeRatingFilter } from '../../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
 import { getLiveProgramByChannelId } from '../../../app/stores/epgStore'
 import { type SearchData, searchStore } from '../../../app/stores/searchStore'
-import { folded, foldedFor, isFoundIn, isSpelledApart } from '../../../app/texts/folded'
+import { foldText, foldTextLike, isFoundIn, matchesIgnoringSpaces } from '../../../app/texts/foldText'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { createVisibilityFilter } from '../../visibleItems'
-import { fromCatalogue } from '../catalogueItems'
+import { toCatalogueItem } from '../catalogueItems'
 import { LIVE_KINDS, SEARCH_KINDS } from './searchKinds'
 
 export type SearchSuggestion = { name: string; type: string }
@@ -15,13 +15,13 @@ export type SearchSuggestion = { name: string; type: string }
 const liveItems = (type: string): ContentItem[] =>
   hasContentAdapter(type) ? [...getContentAdapter(type).getFlatList().values()] : []
 
-export const searchTextOf = (query: string): string => folded(query.trim())
+export const normalizeQuery = (query: string): string => foldText(query.trim())
 /** Blanks around it don't make it longer. */
 export const isSearchable = (text: string): boolean => text.trim().length >= SEARCH_MIN_QUERY_LENGTH
 
 /** What the search has found by name, each name once. */
 export function getSuggestions(query: string): SearchSuggestion[] {
-  const text = searchTextOf(query)
+  const text = normalizeQuery(query)
   if (!isSearchable(query)) return []
   const { searchData, songs, people } = searchStore.getState()
   const isVisible = createVisibilityFilter()
@@ -33,7 +33,7 @@ export function getSuggestions(query: string): SearchSuggestion[] {
 
   for (const { slot, suggestion } of SEARCH_KINDS) {
     if (!suggestion) continue
-    for (const hit of searchData[slot]) if (isVisible(fromCatalogue(hit))) add(hit.name, suggestion)
+    for (const hit of searchData[slot]) if (isVisible(toCatalogueItem(hit))) add(hit.name, suggestion)
   }
   for (const song of songs) add(song.name, 'Song')
   for (const person of Object.values(people).flat()) add(person.name, 'Actor')
@@ -48,14 +48,14 @@ export function getSuggestions(query: string): SearchSuggestion[] {
 /** The results of one rail. */
 export function searchInContentData(slot: string): ContentItem[] {
   const { query, searchData } = searchStore.getState()
-  const text = searchTextOf(query)
+  const text = normalizeQuery(query)
   if (!isSearchable(text)) return []
   const live = LIVE_KINDS.find(kind => kind.slot === slot)
   if (live) return findLive(live.type, text).slice(0, SEARCH_RAIL_RESULT_LIMIT)
 
   const isVisible = createVisibilityFilter()
   const hits = searchData[slot as keyof SearchData] ?? []
-  return hits.map(fromCatalogue).filter(isVisible).slice(0, SEARCH_RAIL_RESULT_LIMIT)
+  return hits.map(toCatalogueItem).filter(isVisible).slice(0, SEARCH_RAIL_RESULT_LIMIT)
 }
 
 const lettersOf = (name: string) => name.replace(/[^a-z0-9 ]/gi, '').toLowerCase()
@@ -84,10 +84,10 @@ function findLive(type: string, text: string): ContentItem[] {
 
 /** 0 for a title that begins with the text, 1 for one that contains it, 2 for what was found by other facts. */
 export function rankTitleMatch(title: string | undefined, text: string): 0 | 1 | 2 {
-  const name = foldedFor(text, title ?? '')
+  const name = foldTextLike(text, title ?? '')
   const letters = lettersOf(title ?? '')
     .replace(/\s+/g, ' ')
     .trim()
   if (name.startsWith(text) || letters.startsWith(text)) return 0
-  return name.includes(text) || letters.includes(text) || isSpelledApart(text, name) ? 1 : 2
+  return name.includes(text) || letters.includes(text) || matchesIgnoringSpaces(text, name) ? 1 : 2
 }

@@ -4,7 +4,7 @@ import { authStore } from '../../../app/stores/authStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { registerAdapters } from '../../adapters/registerAdapters'
-import { recordWithheld } from '../completeness'
+import { recordGeoBlocked } from '../completeness'
 import { buildSearchUrl, fetchContentSearch, fetchContributorContent } from './search'
 
 const hidden = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
@@ -130,11 +130,11 @@ test("the catalogue says what a hit's own record doesn't: who may see it", async
 })
 
 test('what is withheld in this country is not found either', async () => {
-  recordWithheld('Movies', new Set(['m1']))
-  recordWithheld('Albums', new Set(['al1']))
+  recordGeoBlocked('Movies', new Set(['m1']))
+  recordGeoBlocked('Albums', new Set(['al1']))
   const { slots, songs } = await fetchContentSearch('ann')
   expect([slots.movies?.map(({ _id }) => _id), songs]).toEqual([['m2'], []])
-  for (const type of ['Movies', 'Albums'] as const) recordWithheld(type, new Set())
+  for (const type of ['Movies', 'Albums'] as const) recordGeoBlocked(type, new Set())
 })
 
 test('a search without a session, after a failure, or when the search is cancelled', async () => {

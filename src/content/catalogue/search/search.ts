@@ -1,17 +1,17 @@
 // The service's search over the catalogue. Live channels, stations and cameras are searched on the device.
 import { getGlobals } from '../../../app/deployment/globals'
 import { toQueryString } from '../../../app/requests/queryString'
-import { FAULT_TEXTS, readAnswer } from '../../../app/requests/serviceAnswer'
+import { FAULT_TEXTS, readResponse } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import type { SearchData, SearchPeople, SearchSong } from '../../../app/stores/searchStore'
 import type { ContentItem, ContentTypeName } from '../../../schemas/contentItem'
-import { settleHits } from '../../../schemas/searchHits'
+import { coerceHits } from '../../../schemas/searchHits'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
-import { withTimeLimit } from '../../fetchJson'
+import { withStallTimeout } from '../../fetchJson'
 import { createVisibilityFilter } from '../../visibleItems'
-import { fromCatalogue } from '../catalogueItems'
-import { offeredHere } from '../completeness'
+import { toCatalogueItem } from '../catalogueItems'
+import { withoutGeoBlocked } from '../completeness'
 import { SEARCH_KINDS } from './searchKinds'
 
 const PEOPLE_SEARCH_TYPES = ['actor', 'artist', 'host', 'teacher', 'author', 'athlete']
@@ -52,26 +52,26 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
   const result: SearchResult = { slots: {}, people: {}, songs: [] }
   const address = buildSearchUrl(query)
   if (!address) return { ...result, fault: FAULT_TEXTS.unanswered }
-  const { outcome, record } = await withTimeLimit(
-    limit => readAnswer(fetch(address, { cache: 'no-cache', signal: limit }), isFound),
+  const { outcome, record } = await withStallTimeout(
+    limit => readResponse(fetch(address, { cache: 'no-cache', signal: limit }), isFound),
     signal,
   )
   if (outcome !== 'done') return { ...result, fault: FAULT_TEXTS[outcome === 'unanswered' ? outcome : 'outOfOrder'] }
 
   for (const [key, found] of Object.entries(record)) {
-    const hits = settleHits(isPlainObject(found) && found.hits)
+    const hits = coerceHits(isPlainObject(found) && found.hits)
     const kind = SEARCH_KINDS.find(known => known.key === key)
     if (hits.length === 0) continue
     if (key === 'song') result.songs = hits.map(mapSong)
     else if (PEOPLE_SEARCH_TYPES.includes(key)) result.people[key] = hits.map(mapPerson)
     // People are known by their names. A title without an id leads nowhere.
     else if (kind)
-      result.slots[kind.slot] = offeredHere(hits.filter(({ id }) => id).map(hit => mapItem(hit, kind.type)))
+      result.slots[kind.slot] = withoutGeoBlocked(hits.filter(({ id }) => id).map(hit => mapItem(hit, kind.type)))
   }
 
   // A song is played from its album, so it shows only with it.
   const albums = (result.slots.music ?? [])
-    .map(fromCatalogue)
+    .map(toCatalogueItem)
     .filter(createVisibilityFilter())
     .map(({ _id }) => _id)
   result.songs = result.songs.filter(({ parent_id }) => albums.some(id => id === parent_id))
@@ -91,7 +91,7 @@ export async function fetchContributorContent(name: string, signal?: AbortSignal
   const works = Object.entries(slots).flatMap(([slot, items]) => {
     const own = items
       .filter(item => takesPart(item as object))
-      .map(fromCatalogue)
+      .map(toCatalogueItem)
       .filter(isVisible)
     return own.length > 0 ? [[slot, own]] : []
   })

@@ -1,13 +1,13 @@
 // What the search makes of each content type.
-import { CONTENT_TYPE_CONFIG, typesFrom } from '../../../app/items/contentTypes'
-import { isSearched, type SearchSlot, searchSlotOf } from '../../../app/stores/searchStore'
+import { CONTENT_TYPE_CONFIG, typesStartingWith } from '../../../app/items/contentTypes'
+import { isSearchableType, type SearchSlot, searchSlotOf } from '../../../app/stores/searchStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 
 /** Only televisions suggest, and those show neither reels nor games. */
 const UNSUGGESTED: readonly ContentTypeName[] = ['Verticals', 'Games']
 
-const kinds = typesFrom('Movies', 'Series', 'Albums', 'Courses', 'Podcasts', 'Shorts', 'RSSFeeds')
-  .filter(isSearched)
+const kinds = typesStartingWith('Movies', 'Series', 'Albums', 'Courses', 'Podcasts', 'Shorts', 'RSSFeeds')
+  .filter(isSearchableType)
   .map(type => {
     const { singular, isLive } = CONTENT_TYPE_CONFIG[type]
     return {

@@ -3,7 +3,7 @@ import { SEARCH_RAIL_RESULT_LIMIT } from '../../../app/constants'
 import { appStore } from '../../../app/stores/appStore'
 import { searchStore } from '../../../app/stores/searchStore'
 import { SOURCE_LABEL_KEYS } from '../../../details/service/contributorScreens'
-import { isSearchable, searchInContentData, searchTextOf } from './localSearch'
+import { isSearchable, normalizeQuery, searchInContentData } from './localSearch'
 import type { SearchRail } from './useSearch'
 
 type Found = readonly object[]
@@ -14,8 +14,8 @@ const SLOT_OF_LIST = new Map([
 ])
 
 /** Nothing for a type that has no menu. */
-export function resultsOf({ listsPeople, styling }: SearchRail): Found | undefined {
-  if (!isSearchable(searchTextOf(searchStore.getState().query))) return []
+export function getSearchRailResults({ listsPeople, styling }: SearchRail): Found | undefined {
+  if (!isSearchable(normalizeQuery(searchStore.getState().query))) return []
   if (listsPeople) return peopleOf(styling.source)
   const type = styling.content?.list?.type ?? ''
   const menu = type === 'Recordings' ? 'Channels' : type

@@ -1,7 +1,7 @@
 // Keeps what shows search results filled. The letter that a viewer types is drawn first: what it finds follows after that
 // frame, everywhere at once.
 import { startTransition, useEffect, useEffectEvent, useState } from 'react'
-import { isSameList } from '../../../app/items/isSameList'
+import { shallowEqualLists } from '../../../app/items/shallowEqualLists'
 import { lazyModule } from '../../../app/lazyCode/lazyComponent'
 import { epgStore } from '../../../app/stores/epgStore'
 import { searchStore } from '../../../app/stores/searchStore'
@@ -30,7 +30,7 @@ epgStore.subscribe(readSoon)
  * What `read` makes of the search, always as old as what the rails show. A list stays the same while its items do.
  * It reads anew for another `subject`, and without one never again.
  */
-export function useFound<Value>(read: () => Value, subject: unknown = true): Value {
+export function useSearchSelector<Value>(read: () => Value, subject: unknown = true): Value {
   const [value, setValue] = useState(read)
   const readAgain = useEffectEvent(() => setValue(before => unlessSame(before, read())))
   useEffect(() => {
@@ -44,7 +44,7 @@ export function useFound<Value>(read: () => Value, subject: unknown = true): Val
 }
 
 const unlessSame = <Value>(before: Value, now: Value): Value =>
-  Array.isArray(before) && Array.isArray(now) && isSameList(before, now) ? before : now
+  Array.isArray(before) && Array.isArray(now) && shallowEqualLists(before, now) ? before : now
 
 const results = lazyModule(() => import('./searchResults'))
 
@@ -57,8 +57,8 @@ export const countResults = (): number => [...shown].flat().length
 /** What a rail of search results shows; nothing for any other rail. */
 export function useSearch(rail: SearchRail): readonly object[] | undefined {
   const isSearch = rail.styling.content?.type === 'Search'
-  const resultsOf = isSearch ? results.read().resultsOf : undefined
-  const found = useFound(() => resultsOf?.(rail), isSearch && rail.styling)
+  const resultsOf = isSearch ? results.read().getSearchRailResults : undefined
+  const found = useSearchSelector(() => resultsOf?.(rail), isSearch && rail.styling)
   useEffect(() => {
     if (!found) return
     shown.add(found)

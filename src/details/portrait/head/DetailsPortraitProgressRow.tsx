@@ -5,12 +5,12 @@ import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { type Style, View } from '../../../focus/primitives'
 import type { ProgressRowProps } from '../../rows/ProgressRow'
-import { type RowProps, titleColor } from '../../rows/rowProps'
+import { type DetailsRowProps, titleColor } from '../../rows/rowProps'
 import { useShownProgress } from '../../rows/useShownProgress'
 
 const ID = 'helpers_portrait_progress_row'
 
-type Props = RowProps & Pick<ProgressRowProps, 'progressStyle'> & { style?: Style }
+type Props = DetailsRowProps & Pick<ProgressRowProps, 'progressStyle'> & { style?: Style }
 
 /** The bar of what is begun and not finished, or on air, with the time that is left beside it. */
 export function DetailsPortraitProgressRow({ item, type, styling, progressStyle, style }: Props) {

@@ -5,13 +5,13 @@ import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { Image } from '../../../components/images/Image'
 import { View } from '../../../focus/primitives'
-import type { Subject } from '../../rows/rowProps'
+import type { DetailsSubject } from '../../rows/rowProps'
 import { portraitPoster } from './portraitPoster'
 
 const CORNER = 10
 
 /** The poster behind the head of an upright page. */
-export function PortraitBackgroundImage(subject: Subject) {
+export function PortraitBackgroundImage(subject: DetailsSubject) {
   const screen = useRealDimensions().width
   const room = getContentAreaWidth()
   const width = room - s(25)

@@ -14,10 +14,10 @@ import { Text } from '../../../components/texts/Text'
 import { useNetworkContext } from '../../../content/connection/network'
 import { View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { logoGround } from '../../../styles/logoGround'
-import { headingOf, isMediaPage, isProgrammePage, type RowProps, titleColor } from '../../rows/rowProps'
+import { logoBackgroundStyle } from '../../../styles/logoBackground'
+import { type DetailsRowProps, headingOf, isMediaPage, isProgrammePage, titleColor } from '../../rows/rowProps'
 
-type Props = RowProps & {
+type Props = DetailsRowProps & {
   channel?: ContentItem
   alignItems?: 'center'
   /** Of a title's logo. 0: only its width counts. */
@@ -74,7 +74,7 @@ function Logo({ type, desiredHeight, logo, name, keptHeight, onError }: LogoProp
   const width = getContentAreaWidth()
   const { connected } = useNetworkContext()
   const file = { contentType: type, uri: logo, orgImage: logo, keptHeight }
-  const picture = { ...file, 'aria-label': name, onError, style: logoGround('details') }
+  const picture = { ...file, 'aria-label': name, onError, style: logoBackgroundStyle('details') }
   if (type === S.Recording)
     return <RemoteImageHeightWidth {...picture} desiredWidth={width * 0.25} desiredHeight={50} />
   const desiredWidth = width * 0.6

@@ -1,8 +1,8 @@
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
-import { inCapitals } from '../../../app/texts/inCapitals'
 import { getTranslation } from '../../../app/texts/texts'
+import { toLocalizedUpperCase } from '../../../app/texts/toLocalizedUpperCase'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
 import { isPlainObject } from '../../../schemas/values'
@@ -12,7 +12,7 @@ import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { formatRating } from '../../../tiles/tags/formatRating'
 import { Genres } from '../../../tiles/tags/Genres'
 import { getRatings } from '../../../tiles/tags/ratings'
-import { type RowProps, titleColor, VIDEO_PAGES } from '../../rows/rowProps'
+import { type DetailsRowProps, titleColor, VIDEO_PAGES } from '../../rows/rowProps'
 
 const ID = 'helpers_portrait_meta_row'
 
@@ -23,7 +23,7 @@ export function PortraitMetaRow({
   seasonIndex,
   styling,
   showTags = true,
-}: RowProps & { showTags?: boolean }) {
+}: DetailsRowProps & { showTags?: boolean }) {
   const { tags } = useMetaTags({ type, item, seasonIndex })
   const countryRating = resolveHeroParentalLabel(item, useBillingCountry())
   const fact = (wanted: MetaTag['type']) => tags.find(tag => tag.type === wanted)?.label
@@ -55,8 +55,8 @@ export function PortraitMetaRow({
           <ContentTag type={contentType} styling={styling} />
         </View>
         {tag('released', fact('released'))}
-        {tag('runtime', inCapitals(fact('runtime') ?? ''))}
-        {tag('rating', score && `${inCapitals(getTranslation('rating'))}: ${formatRating(score)}`)}
+        {tag('runtime', toLocalizedUpperCase(fact('runtime') ?? ''))}
+        {tag('rating', score && `${toLocalizedUpperCase(getTranslation('rating'))}: ${formatRating(score)}`)}
         {typeof ratings === 'string' && ratings && (
           <View testID={`${ID}_view_container_8`}>{getRatings({ ratings })}</View>
         )}

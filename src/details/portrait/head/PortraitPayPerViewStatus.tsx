@@ -7,14 +7,14 @@ import { buttonLook } from '../../../components/buttons/buttonLook'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
 import { colorShade } from '../../../styles/colors'
-import { useAccess } from '../../buttons/useDetailsProgress'
-import type { RowProps } from '../../rows/rowProps'
+import { usePayPerViewAccess } from '../../buttons/useDetailsProgress'
+import type { DetailsRowProps } from '../../rows/rowProps'
 
 const ID = 'helpers_portrait_payperview'
 
 /** A round badge beside the back button: how long a title that was paid for can still be watched. */
-export function PortraitPayPerViewStatus({ item, type, styling }: RowProps) {
-  const access = useAccess(item, type)
+export function PortraitPayPerViewStatus({ item, type, styling }: DetailsRowProps) {
+  const access = usePayPerViewAccess(item, type)
   const { box, color } = buttonLook(styling)
   const lines = isLifetime(access)
     ? [getTranslation('lifetime')]

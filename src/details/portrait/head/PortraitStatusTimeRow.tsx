@@ -4,7 +4,7 @@
 import dayjs from 'dayjs'
 import { useMemo } from 'react'
 import { useMinuteClock } from '../../../app/clocks/minuteClock'
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
@@ -22,7 +22,7 @@ import { BigTag } from '../../../tiles/tags/BigTag'
 import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { TagsChannels } from '../../../tiles/tags/Genres'
 import { getStatusColor } from '../../../tiles/tags/tagStyles'
-import { type DetailsStyling, type RowProps, titleColor } from '../../rows/rowProps'
+import { type DetailsRowProps, type DetailsStyling, titleColor } from '../../rows/rowProps'
 
 type Look = { styling: DetailsStyling; channel?: ContentItem; showGenres?: boolean; isCentred?: boolean }
 type LineProps = Look & { program: EpgProgram }
@@ -30,7 +30,7 @@ type LineProps = Look & { program: EpgProgram }
 const MOST_GENRES = 2
 const line = () => ({ flexDirection: 'row', alignItems: 'center', gap: s(2) }) as const
 
-export function PortraitStatusTimeRow({ item: { program }, type, ...look }: RowProps & Look) {
+export function PortraitStatusTimeRow({ item: { program }, type, ...look }: DetailsRowProps & Look) {
   useMinuteClock(now => Math.floor(now / 60))
   if (!program) return null
   if (type === S.Program) return <ProgrammeStatus {...look} program={program} />
@@ -70,7 +70,9 @@ function ProgrammeStatus({ program, channel, styling, showGenres = true, isCentr
         <View testID={`${id}_view_container_9`} style={line()}>
           {status && marker(status)}
           {isReminded && marker('reminded', replayColor)}
-          {isOnAir(program, serviceNow()) && channel?.interactivetv?.pausetv_enabled && marker('restart', replayColor)}
+          {isOnAir(program, serviceTimeSeconds()) &&
+            channel?.interactivetv?.pausetv_enabled &&
+            marker('restart', replayColor)}
         </View>
       </View>
     </View>

@@ -1,9 +1,9 @@
 import { getFallBackImage } from '../../../styles/fallBackImage'
 import { FALLBACK_BLUR, resolveDetailsPoster } from '../../rows/backdrop/detailsImage'
-import { isMediaPage, isProgrammePage, type Subject } from '../../rows/rowProps'
+import { type DetailsSubject, isMediaPage, isProgrammePage } from '../../rows/rowProps'
 
 /** The picture at the head of an upright page. One that wasn't made for that only gives its colours. */
-export function portraitPoster(subject: Subject): { imageUrl: string; blur?: number } | undefined {
+export function portraitPoster(subject: DetailsSubject): { imageUrl: string; blur?: number } | undefined {
   const { item, type } = subject
   const isProgramme = isProgrammePage(type)
   if (!isProgramme && !isMediaPage(type)) return undefined

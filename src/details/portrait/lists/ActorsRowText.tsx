@@ -5,11 +5,11 @@ import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
 import { useTagStyles } from '../../../tiles/tags/tagStyles'
-import { isProgrammePage, type Subject } from '../../rows/rowProps'
+import { type DetailsSubject, isProgrammePage } from '../../rows/rowProps'
 import { portraitCast } from './portraitCast'
 
 /** The names of a cast that has no portraits. Of a series, those of its first season. */
-export function ActorsRowText({ item, type }: Subject) {
+export function ActorsRowText({ item, type }: DetailsSubject) {
   const { width } = useRealDimensions()
   const { color } = useTagStyles()
   const { named } = portraitCast({ item, type })

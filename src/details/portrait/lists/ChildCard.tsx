@@ -3,13 +3,13 @@
 import { formatMinutes } from '../../../app/items/duration'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
-import { memo } from '../../../app/layout/drawnFor'
 import { getFontSize } from '../../../app/layout/fontSize'
+import { memo } from '../../../app/layout/layoutMemo'
 import { s } from '../../../app/layout/sizes'
 import { useAppStore } from '../../../app/stores/appStore'
 import { useProfileStore } from '../../../app/stores/profileStore'
 import { testID } from '../../../app/testId'
-import { inLanguage } from '../../../app/texts/inLanguage'
+import { findByLanguage } from '../../../app/texts/findByLanguage'
 import { buttonLook } from '../../../components/buttons/buttonLook'
 import { Image } from '../../../components/images/Image'
 import { Pressable } from '../../../components/Pressable'
@@ -111,7 +111,7 @@ export const ChildCard = memo(function ChildCard({
             fontSize: getFontSize('text-sm'),
           }}
         >
-          {inLanguage(item.translations, language)?.t}
+          {findByLanguage(item.translations, language)?.t}
         </Text>
       </Pressable>
       <View style={{ position: 'absolute', top: borderWidth - s(2), right: borderWidth + s(2) }}>

@@ -16,7 +16,7 @@ import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../../focus/primitives'
 import { colorShade } from '../../../styles/colors'
 import { useTagStyles } from '../../../tiles/tags/tagStyles'
-import { isProgrammePage, type RowProps } from '../../rows/rowProps'
+import { type DetailsRowProps, isProgrammePage } from '../../rows/rowProps'
 import { type CastEntry, openActorFromCast } from '../../service/contributorScreens'
 import { portraitCast } from './portraitCast'
 
@@ -29,7 +29,7 @@ const tileHeight = () => Math.max(s(TILE.height), s(TILE.width + NAME_GAP) + 3.6
 const animator = { type: 'scale', scale: FOCUS_SCALE, duration: 150 }
 
 /** The people of a title, as a row of portraits. Those of a programme have no pages. */
-export function PortraitActorsRowImages({ styling, ...subject }: RowProps) {
+export function PortraitActorsRowImages({ styling, ...subject }: DetailsRowProps) {
   const { pictured } = portraitCast(subject)
   if (pictured.length === 0) return null
   const inset = getContentInset('details')

@@ -1,8 +1,8 @@
 import { detailsActors } from '../../rows/cast/credits'
-import { isProgrammePage, type Subject } from '../../rows/rowProps'
+import { type DetailsSubject, isProgrammePage } from '../../rows/rowProps'
 
 /** The first person decides whether a cast is shown by its portraits or by its names. */
-export function portraitCast(subject: Subject) {
+export function portraitCast(subject: DetailsSubject) {
   const people = detailsActors(subject)
   const [first] = people
   const hasPictures = isProgrammePage(subject.type) ? first?.photo !== null : Boolean(first?.image)

@@ -7,20 +7,20 @@ import { Text } from '../../../components/texts/Text'
 import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
 import { FocusPressable } from '../../../focus/FocusPressable'
 import { View } from '../../../focus/primitives'
-import { isMediaPage, isProgrammePage, type RowProps } from '../../rows/rowProps'
+import { type DetailsRowProps, isMediaPage, isProgrammePage } from '../../rows/rowProps'
 import { titleFacts } from '../../rows/texts/titleFacts'
-import { hasMoreLines, useIsCut } from '../../rows/texts/useIsCut'
+import { hasMoreLines, useIsTruncated } from '../../rows/texts/useIsTruncated'
 
 const LINES = 9
 const ID = 'helpers_portrait_description_row'
 
 /** A description that unfolds in its place. Of a series it is that of the season being watched. */
-export function DescriptionRowSleek({ item, type, styling, customText }: RowProps & { customText?: string }) {
+export function DescriptionRowSleek({ item, type, styling, customText }: DetailsRowProps & { customText?: string }) {
   const language = useAppStore(state => state.selectedLanguage)
   const seasonIndex = useMemo(() => (type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : 0), [item, type])
   const hasText = isProgrammePage(type) || (isMediaPage(type) && type !== S.Podcast_Episode)
   const text = customText || (hasText ? titleFacts({ item, type, seasonIndex }, { language }).description : '')
-  const { ref, isCut } = useIsCut(text, LINES, hasMoreLines)
+  const { ref, isCut } = useIsTruncated(text, LINES, hasMoreLines)
   const [isUnfolded, setUnfolded] = useState(false)
   const { subtext_color: color, subtext_bold: isBold } = styling.texts ?? {}
   return (

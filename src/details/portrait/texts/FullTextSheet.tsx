@@ -1,7 +1,7 @@
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 import { a11yProps, testID } from '../../../app/testId'
-import { inParagraphs } from '../../../app/texts/inParagraphs'
+import { separateParagraphs } from '../../../app/texts/separateParagraphs'
 import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
 import { buttonLook } from '../../../components/buttons/buttonLook'
 import { xmark } from '../../../components/icons/glyphs'
@@ -54,7 +54,7 @@ export function FullTextSheet({ title, text, styling, onClose }: Props) {
           testID={testID(ID, 'body', 'label')}
           style={{ ...letters, fontSize: getFontSize('text-lg'), marginBottom: s(25) }}
         >
-          {inParagraphs(text)}
+          {separateParagraphs(text)}
         </Text>
       </DialogTexts>
       {/* It stays in its corner while the text scrolls. */}

@@ -8,7 +8,7 @@ import { Text } from '../../../components/texts/Text'
 import { FocusPressable } from '../../../focus/FocusPressable'
 import { View } from '../../../focus/primitives'
 import type { DetailsStyling } from '../../rows/rowProps'
-import { hasMoreLines, useIsCut } from '../../rows/texts/useIsCut'
+import { hasMoreLines, useIsTruncated } from '../../rows/texts/useIsTruncated'
 import { FullTextSheet } from './FullTextSheet'
 
 type Props = { text: string; title?: string; styling: DetailsStyling; textAlign?: 'center' }
@@ -18,7 +18,7 @@ const LINES = 3
 export function PortraitTruncatedText({ text, title, styling, textAlign }: Props) {
   // An empty line would be one of the three, with nothing in it but the dots.
   const beginning = text.replace(/\n\s*\n/g, '\n')
-  const { ref, isCut } = useIsCut(beginning, LINES, hasMoreLines)
+  const { ref, isCut } = useIsTruncated(beginning, LINES, hasMoreLines)
   const [isOpen, setOpen] = useState(false)
   const hasMore = isCut && text !== ''
   const more = buttonLook(styling, 'button_2nd')

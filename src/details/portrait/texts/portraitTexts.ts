@@ -1,13 +1,14 @@
 import { ScreenNames } from '../../../app/routes/screenNames'
-import { inLanguageOrFirst } from '../../../app/texts/inLanguage'
-import { isMediaPage, isProgrammePage, type Subject } from '../../rows/rowProps'
-import { textIn } from '../../rows/texts/titleFacts'
+import { findByLanguageOrFirst } from '../../../app/texts/findByLanguage'
+import { type DetailsSubject, isMediaPage, isProgrammePage } from '../../rows/rowProps'
+import { localizedText } from '../../rows/texts/titleFacts'
 
 /** The name and the text of an upright page. A title's text that the operator has left empty in a language stays empty. */
-export function portraitTexts({ item, type, seasonIndex = 0 }: Subject, language: string) {
+export function portraitTexts({ item, type, seasonIndex = 0 }: DetailsSubject, language: string) {
   if (isProgrammePage(type)) return { title: item.program?.n ?? '', text: item.program?.d ?? '' }
   if (!isMediaPage(type)) return { title: '', text: '' }
   const title = item.name ?? ''
-  if (type === ScreenNames.Seasons) return { title, text: textIn(item.seasons?.[seasonIndex]?.translations, language) }
-  return { title, text: inLanguageOrFirst(item.translations, language)?.t ?? '' }
+  if (type === ScreenNames.Seasons)
+    return { title, text: localizedText(item.seasons?.[seasonIndex]?.translations, language) }
+  return { title, text: findByLanguageOrFirst(item.translations, language)?.t ?? '' }
 }

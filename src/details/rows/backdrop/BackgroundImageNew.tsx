@@ -1,20 +1,20 @@
 // The picture behind a details page. On a tablet held upright the poster stands on a blurred copy of itself.
 import { isTablet } from '../../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
-import { memo } from '../../../app/layout/drawnFor'
+import { memo } from '../../../app/layout/layoutMemo'
 import { s } from '../../../app/layout/sizes'
 import { useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
 import { Image } from '../../../components/images/Image'
 import { StyleSheet, View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
-import type { Subject } from '../rowProps'
+import type { DetailsSubject } from '../rowProps'
 import { getImage, resolveDetailsPoster } from './detailsImage'
 import { PreloadSwapBackdrop } from './PreloadSwapBackdrop'
 
 const UPRIGHT_BLUR = 20
 const FILL = { width: '100%', height: '100%' } as const
 
-type Props = Subject & {
+type Props = DetailsSubject & {
   channel?: ContentItem
   /** In place of the item's own picture. */
   image?: string

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
-import type { Subject } from '../rowProps'
+import type { DetailsSubject } from '../rowProps'
 import { BackgroundImageNew } from './BackgroundImageNew'
 
-type Props = Subject & { channel?: ContentItem; image?: string }
+type Props = DetailsSubject & { channel?: ContentItem; image?: string }
 
 /** The backdrop on black, for a programme's dialog. */
 export const ProgramBackdrop = (backdrop: Props) => (

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
-import { openStorage } from '../../../content/storage.fixture'
+import { stubStorage } from '../../../content/storage.fixture'
 import type { DetailsItem } from '../../service/detailsItem'
 import { getImage } from './detailsImage'
 
 registerAdapters()
-beforeEach(() => openStorage())
+beforeEach(() => stubStorage())
 
 const images = { background: '', widescreen: 'wide.jpg', poster: 'poster.jpg' }
 const program = { m: 'https://pictures.example/still.jpg' }

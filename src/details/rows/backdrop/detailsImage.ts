@@ -8,7 +8,7 @@ import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { getFallBackImage } from '../../../styles/fallBackImage'
-import { isProgrammePage, type Subject } from '../rowProps'
+import { type DetailsSubject, isProgrammePage } from '../rowProps'
 
 /** A picture that wasn't made to be a backdrop only gives its colours. */
 export const FALLBACK_BLUR = 30
@@ -16,12 +16,12 @@ export const FALLBACK_BLUR = 30
 /** A phone is held sideways only while a player shows. */
 const getDeviceOrientation = () => (isPhone() && /player/i.test(getCurrentScreenNameByRef()) ? 'LANDSCAPE' : 'PORTRAIT')
 
-export function resolveDetailsPoster({ item, type, seasonIndex = 0 }: Subject): string | undefined {
+export function resolveDetailsPoster({ item, type, seasonIndex = 0 }: DetailsSubject): string | undefined {
   if (isProgrammePage(type)) return undefined
   return (type === S.Seasons ? item.seasons?.[seasonIndex] : item)?.images?.poster || undefined
 }
 
-function primaryPicture({ item, type }: Subject): string | undefined {
+function primaryPicture({ item, type }: DetailsSubject): string | undefined {
   if (isProgrammePage(type)) return item.program?.m
   if (type === S.Seasons && item._contentType === 'Series') {
     return item.seasons?.[continueWatchingEpisode(item).seasonIndex]?.images?.background
@@ -31,7 +31,7 @@ function primaryPicture({ item, type }: Subject): string | undefined {
 }
 
 /** The address of the backdrop, as large as the window. None for an item without any picture. */
-export function getImage(request: Subject & { channel?: ContentItem; blur?: number }): string | undefined {
+export function getImage(request: DetailsSubject & { channel?: ContentItem; blur?: number }): string | undefined {
   const { item, type, channel } = request
   const primary = primaryPicture(request)
   const imageUrl = primary || getFallBackImage(item, type)

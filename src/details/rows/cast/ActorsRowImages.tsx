@@ -1,6 +1,6 @@
 import { getContentLeftOffset } from '../../../app/layout/contentInsets'
-import { memo } from '../../../app/layout/drawnFor'
 import { getFontSize } from '../../../app/layout/fontSize'
+import { memo } from '../../../app/layout/layoutMemo'
 import { s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'
 import { buttonLook } from '../../../components/buttons/buttonLook'
@@ -8,11 +8,11 @@ import { Text } from '../../../components/texts/Text'
 import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../../focus/primitives'
 import type { CastEntry } from '../../service/contributorScreens'
-import { isProgrammePage, type RowProps } from '../rowProps'
+import { type DetailsRowProps, isProgrammePage } from '../rowProps'
 import { ACTOR_TILE, ActorTile } from './ActorTile'
 import { detailsActors } from './credits'
 
-type Props = RowProps & {
+type Props = DetailsRowProps & {
   /** The people of a programme have no pages: a press on them does nothing. */
   onSelectActor?: (entry: CastEntry) => void
   /** The row begins where the content of its screen does. */

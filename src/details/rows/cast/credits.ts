@@ -2,12 +2,12 @@
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import type { CastEntry } from '../../service/contributorScreens'
 import { usePageEpisode } from '../../service/pageEpisode'
-import { isProgrammePage, type Subject } from '../rowProps'
+import { type DetailsSubject, isProgrammePage } from '../rowProps'
 
 const NOBODY: readonly CastEntry[] = []
 
 /** The same list as long as the item is the same. */
-export function detailsActors({ item, type, seasonIndex = 0 }: Subject): readonly CastEntry[] {
+export function detailsActors({ item, type, seasonIndex = 0 }: DetailsSubject): readonly CastEntry[] {
   if (isProgrammePage(type)) return item.program?.mt?.cr?.ac ?? NOBODY
   if (type === S.Seasons) return item.seasons?.[seasonIndex]?.actors ?? NOBODY
   return (item._contentType === 'Movies' && item.actors) || NOBODY
@@ -19,12 +19,12 @@ const named = (names: readonly (string | undefined)[]) => names.flatMap(name => 
 const namesOf = (people: readonly CastEntry[] = NOBODY) => named(people.map(({ name }) => name))
 
 /** Where a title has no row of people, it may still name some: a short, a course, a series for all its seasons. */
-function allActors(subject: Subject): readonly CastEntry[] | undefined {
+function allActors(subject: DetailsSubject): readonly CastEntry[] | undefined {
   const actors = detailsActors(subject)
   return actors.length > 0 || isProgrammePage(subject.type) ? actors : subject.item.actors
 }
 
-export function creditsOf(subject: Subject, episode: PodcastEpisode | null, inFull = false) {
+export function creditsOf(subject: DetailsSubject, episode: PodcastEpisode | null, inFull = false) {
   const { item, type } = subject
   if (type === S.Podcast_Episode) {
     return { starring: named([episode?.producer, episode?.writer, episode?.guests]), directors: [] }
@@ -35,7 +35,7 @@ export function creditsOf(subject: Subject, episode: PodcastEpisode | null, inFu
   }
 }
 
-export const useCredits = (subject: Subject, { inFull = false } = {}) =>
+export const useCredits = (subject: DetailsSubject, { inFull = false } = {}) =>
   creditsOf(subject, usePageEpisode()?.episode ?? null, inFull)
 
 /** The first three, and a sign that there are more. */

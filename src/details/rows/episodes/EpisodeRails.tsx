@@ -1,6 +1,6 @@
 import { useCallback } from 'react'
 import { isPhone, isTablet } from '../../../app/device/platform'
-import { memo, useMemo } from '../../../app/layout/drawnFor'
+import { memo, useMemo } from '../../../app/layout/layoutMemo'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { View } from '../../../focus/primitives'
@@ -8,7 +8,7 @@ import { getRailSizing } from '../../../tiles/railSizing'
 import type { Episode, Season } from '../../service/detailsItem'
 import type { DetailsStyling } from '../rowProps'
 import { ChildRail, tileStyling } from './ChildRail'
-import { type EpisodePlace, episodeCode, episodeHeading } from './episodeNames'
+import { type EpisodeRef, episodeCode, episodeHeading } from './episodeNames'
 
 export type EpisodeRailsProps = {
   season: Season
@@ -22,17 +22,17 @@ export type EpisodeRailsProps = {
 }
 
 /** Under a finger no episode has the focus, so each tile tells of its own. */
-export const tilesTellOfEpisodes = () => isTablet() || isPhone()
+export const showsEpisodeInfoInTiles = () => isTablet() || isPhone()
 
 const TILES = {
   standard: { nameOf: episodeHeading, texts: { placement_text: 'Below', subtext_bold: false } },
-  telling: { nameOf: ({ episode }: EpisodePlace) => episode.name, texts: { placement_text: 'Below' } },
+  telling: { nameOf: ({ episode }: EpisodeRef) => episode.name, texts: { placement_text: 'Below' } },
   brief: { nameOf: episodeCode, texts: { placement_text: 'Above' } },
 } as const
 
 export const EpisodeRails = memo(function EpisodeRails(props: EpisodeRailsProps) {
   const { season, seasonIndex, variant, initialEpisodeId, playEpisode, onEpisodeFocus } = props
-  const { nameOf, texts } = TILES[variant === 'standard' ? variant : tilesTellOfEpisodes() ? 'telling' : 'brief']
+  const { nameOf, texts } = TILES[variant === 'standard' ? variant : showsEpisodeInfoInTiles() ? 'telling' : 'brief']
   const styling = useMemo(() => tileStyling(props.styling, texts), [props.styling, texts])
   const sizing = useMemo(
     () =>

@@ -1,15 +1,15 @@
 import { useCallback } from 'react'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { getContentLeftOffset } from '../../../app/layout/contentInsets'
-import { memo, useMemo } from '../../../app/layout/drawnFor'
 import { getFontSize } from '../../../app/layout/fontSize'
+import { memo, useMemo } from '../../../app/layout/layoutMemo'
 import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
-import { ON_PAGE } from '../../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import { getRailSizing } from '../../../tiles/railSizing'
 import type { DetailsItem } from '../../service/detailsItem'
 import type { DetailsStyling } from '../rowProps'
@@ -50,7 +50,7 @@ export const LessonRails = memo(function LessonRails({ course: { lessons }, play
     <View testID="helpers_landscape_lesson_rails_view_container">
       <Text
         testID="helpers_landscape_lesson_rails_title"
-        style={{ marginLeft: left, marginBottom: s(8), color: ON_PAGE, fontSize: getFontSize('text-lg') }}
+        style={{ marginLeft: left, marginBottom: s(8), color: ON_PAGE_COLOR, fontSize: getFontSize('text-lg') }}
       >
         {getTranslation('lessons')}
       </Text>

@@ -11,7 +11,7 @@ import { View } from '../../../focus/primitives'
 import { useAmbientViewportOffset, ViewportOffsetScope } from '../../../focus/scrolling/scrollHints'
 import type { useDetailsSeasons } from '../../core/useDetailsSeasons'
 import { edgeMargin } from '../rowProps'
-import { EpisodeRails, type EpisodeRailsProps, tilesTellOfEpisodes } from './EpisodeRails'
+import { EpisodeRails, type EpisodeRailsProps, showsEpisodeInfoInTiles } from './EpisodeRails'
 import { getChipHeight, SeasonPicker } from './SeasonPicker'
 
 type Props = Pick<EpisodeRailsProps, 'styling' | 'variant' | 'initialEpisodeId' | 'playEpisode'> & {
@@ -57,7 +57,7 @@ export function SeasonEpisodesSection({ seasons, seasonPickerFocusKey, episodeIn
           />
         </ViewportOffsetScope>
       )}
-      {!tilesTellOfEpisodes() && <View style={margins}>{episodeInfoSlot}</View>}
+      {!showsEpisodeInfoInTiles() && <View style={margins}>{episodeInfoSlot}</View>}
     </>
   )
 }

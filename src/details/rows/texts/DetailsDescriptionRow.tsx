@@ -1,10 +1,10 @@
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
 import { useDescription } from '../../../tiles/meta/description'
-import type { RowProps } from '../rowProps'
+import type { DetailsRowProps } from '../rowProps'
 import { TruncatedText, type TruncatedTextProps } from './TruncatedText'
 
-type Props = RowProps &
+type Props = DetailsRowProps &
   Pick<TruncatedTextProps, 'numberOfLines' | 'width' | 'setDescriptionHeight'> & { customText?: string }
 
 /** The text about a title, which opens in a dialog where it is too long. */

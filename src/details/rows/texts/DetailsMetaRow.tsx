@@ -7,11 +7,11 @@ import { BigTag } from '../../../tiles/tags/BigTag'
 import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { formatRating } from '../../../tiles/tags/formatRating'
 import { Genres } from '../../../tiles/tags/Genres'
-import { isProgrammePage, type RowProps, titleColor, VIDEO_PAGES } from '../rowProps'
+import { type DetailsRowProps, isProgrammePage, titleColor, VIDEO_PAGES } from '../rowProps'
 import { TagRow } from './TagRow'
 
 /** The facts of a title as tags; of a programme, its times. */
-export function DetailsMetaRow({ item, type, styling }: RowProps) {
+export function DetailsMetaRow({ item, type, styling }: DetailsRowProps) {
   const seasonIndex = type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : undefined
   const { tags } = useMetaTags({ type, item, seasonIndex })
   const labels = (...wanted: MetaTag['type'][]) => tags.filter(tag => wanted.includes(tag.type)).map(tag => tag.label)

@@ -12,10 +12,10 @@ import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { formatRating } from '../../../tiles/tags/formatRating'
 import { TagsChannels } from '../../../tiles/tags/Genres'
 import { getStatusColor } from '../../../tiles/tags/tagStyles'
-import type { Subject } from '../rowProps'
+import type { DetailsSubject } from '../rowProps'
 import { TagRow } from './TagRow'
 
-export function DetailsStatusTimeRow({ item: { program }, type, channel }: Subject & { channel?: ContentItem }) {
+export function DetailsStatusTimeRow({ item: { program }, type, channel }: DetailsSubject & { channel?: ContentItem }) {
   const [isRecorded, isReminded] = useMemo(
     () => [program?.i !== undefined && recordStatus(program.i), remindStatus(program?.i)],
     [program],

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from '../../../app/layout/insets'
 import { s } from '../../../app/layout/sizes'
 import { useOrientation, useRealDimensions } from '../../../app/layout/windowDimensions'
 import { useBackHandler } from '../../../app/routes/backHandler'
-import { useKeepsPage } from '../../../app/routes/page'
+import { usePreventRemount } from '../../../app/routes/page'
 import { getTranslation } from '../../../app/texts/texts'
 import { ButtonFrame } from '../../../components/buttons/ButtonFrame'
 import { buttonLook } from '../../../components/buttons/buttonLook'
@@ -20,21 +20,27 @@ import { ScrollView } from '../../../focus/scrolling/ScrollView'
 import { DialogLayer, DialogTexts } from '../../../modals/DialogLayer'
 import { useScrollByArrows } from '../../../modals/useScrollByArrows'
 import { fadedBottom } from '../../../styles/fadedEnds'
-import { logoGround } from '../../../styles/logoGround'
+import { logoBackgroundStyle } from '../../../styles/logoBackground'
 import { DetailsGradientOverlay } from '../backdrop/DetailsGradientOverlay'
 import { useCredits } from '../cast/credits'
-import { type DetailsStyling, isProgrammePage, type RowProps, type Subject, titleColor } from '../rowProps'
+import {
+  type DetailsRowProps,
+  type DetailsStyling,
+  type DetailsSubject,
+  isProgrammePage,
+  titleColor,
+} from '../rowProps'
 import { FactsLine } from './FactsLine'
 import { useTitleFacts } from './titleFacts'
 
 /** In design units. */
 const COLUMN = 378
 
-export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () => void }) {
+export function MoreInfoOverlay({ onClose, ...props }: DetailsRowProps & { onClose: () => void }) {
   const size = useRealDimensions()
   const insets = useSafeAreaInsets()
   const isUpright = useOrientation() === 'portrait'
-  useKeepsPage()
+  usePreventRemount()
   useBackHandler(() => {
     onClose()
     return true
@@ -70,13 +76,13 @@ export function MoreInfoOverlay({ onClose, ...props }: RowProps & { onClose: () 
   )
 }
 
-function pictureOf({ item, type }: Subject, { width, height }: { width: number; height: number }) {
+function pictureOf({ item, type }: DetailsSubject, { width, height }: { width: number; height: number }) {
   if (isProgrammePage(type)) return item.program?.m
   const imageUrl = item.images?.background || item.images?.widescreen || item.images?.poster
   return imageUrl && getCorrectStoragePrefix({ imageUrl, width, height, contentType: type })
 }
 
-function Story({ styling, ...subject }: RowProps) {
+function Story({ styling, ...subject }: DetailsRowProps) {
   const { item, type } = subject
   const { title, description, facts } = useTitleFacts(subject, { inFull: true })
   const { width, height } = useRealDimensions()
@@ -94,7 +100,7 @@ function Story({ styling, ...subject }: RowProps) {
           uri={getCorrectStoragePrefix({ imageUrl: logo, width: s(COLUMN), contentType: type })}
           desiredWidth={Math.min(s(COLUMN), width * 0.8)}
           desiredHeight={height * 0.1}
-          style={{ marginVertical: 0, ...logoGround('details') }}
+          style={{ marginVertical: 0, ...logoBackgroundStyle('details') }}
           onError={() => setFailed(true)}
         />
       ) : (
@@ -120,7 +126,7 @@ function Story({ styling, ...subject }: RowProps) {
   )
 }
 
-function Credits({ styling, ...subject }: RowProps) {
+function Credits({ styling, ...subject }: DetailsRowProps) {
   const { starring, directors } = useCredits(subject, { inFull: true })
   const blocks = { starring: starring.slice(0, 3), directors, cast_and_crew: starring }
   const text = { color: titleColor(styling), fontSize: getFontSize('text-base') }

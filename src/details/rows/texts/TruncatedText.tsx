@@ -12,9 +12,9 @@ import { type Style, View } from '../../../focus/primitives'
 import { Modal } from '../../../modals/Modal'
 import { useFocusStyles } from '../../../styles/focusStyles'
 import { getGlobalStyles } from '../../../styles/globalStyles'
-import { type DetailsStyling, type Subject, titleColor } from '../rowProps'
+import { type DetailsStyling, type DetailsSubject, titleColor } from '../rowProps'
 import { MoreInfoOverlay } from './MoreInfoOverlay'
-import { useIsCut } from './useIsCut'
+import { useIsTruncated } from './useIsTruncated'
 
 export type TruncatedTextProps = NextFocusProps & {
   text: string
@@ -28,7 +28,7 @@ export type TruncatedTextProps = NextFocusProps & {
   focusKey?: string
   moreButtonPosition?: 'floating' | 'bottom'
   /** With it, the whole text opens as a page about this item instead of a dialog. */
-  moreInfoData?: Subject
+  moreInfoData?: DetailsSubject
   pressableStyle?: Style
 }
 
@@ -40,7 +40,7 @@ const PADDING = 6
 export function TruncatedText(props: TruncatedTextProps) {
   const { text, title, styling, numberOfLines = 7, width, setDescriptionHeight, moreInfoData, ...others } = props
   const { moreButtonPosition = 'floating', pressableStyle, ...focus } = others
-  const { ref, isCut } = useIsCut(text, numberOfLines)
+  const { ref, isCut } = useIsTruncated(text, numberOfLines)
   const [isOpen, setOpen] = useState(false)
   const focusColor = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
   if (!text) return null

@@ -4,12 +4,12 @@ import { formatDuration } from '../../../app/items/duration'
 import { getGenreLabel } from '../../../app/items/genres'
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { useAppStore } from '../../../app/stores/appStore'
-import { inLanguage } from '../../../app/texts/inLanguage'
+import { findByLanguage } from '../../../app/texts/findByLanguage'
 import { getTranslation } from '../../../app/texts/texts'
 import { isPlainObject } from '../../../schemas/values'
 import { resolveHeroParentalLabel, useBillingCountry } from '../../../tiles/meta/metaTags'
 import { usePageEpisode } from '../../service/pageEpisode'
-import { headingOf, isProgrammePage, type Subject, typeWordOf } from '../rowProps'
+import { type DetailsSubject, headingOf, isProgrammePage, typeLabelKeyOf } from '../rowProps'
 
 export type Fact = { label: string; isBadge?: boolean }
 
@@ -23,22 +23,22 @@ type Reader = {
 }
 
 /** In the viewer's language, else in the first one. */
-export const textIn = (texts: readonly { l?: string; t?: string }[] | undefined, language: string): string =>
-  inLanguage(texts, language)?.t || texts?.[0]?.t || ''
+export const localizedText = (texts: readonly { l?: string; t?: string }[] | undefined, language: string): string =>
+  findByLanguage(texts, language)?.t || texts?.[0]?.t || ''
 
 function runtimeLabel(runtime: unknown): string {
   const minutes = Math.floor(Number(runtime))
   return minutes > 0 ? `${Math.floor(minutes / 60) % 24}h ${String(minutes % 60).padStart(2, '0')}m` : ''
 }
 
-export function titleFacts(subject: Subject, reader: Reader) {
+export function titleFacts(subject: DetailsSubject, reader: Reader) {
   const { item, type, seasonIndex = 0 } = subject
   const { language, country, episodeDuration, inFull } = reader
   const programme = isProgrammePage(type) ? item.program : undefined
   // A series has its text and its year from the season.
   const told = type === S.Seasons ? item.seasons?.[seasonIndex] : item
   const isDated = inFull || type === S.Movie
-  const typeWord = typeWordOf(type)
+  const typeWord = typeLabelKeyOf(type)
   const labels = [
     typeWord && getTranslation(typeWord),
     ...(item.genres ?? []).slice(0, 3).map(genre => getGenreLabel(genre, language)),
@@ -52,12 +52,12 @@ export function titleFacts(subject: Subject, reader: Reader) {
   if (age) facts.push({ label: String(age), isBadge: true })
   return {
     title: headingOf(subject)[1] ?? '',
-    description: isProgrammePage(type) ? (programme?.d ?? '') : textIn(told?.translations, language),
+    description: isProgrammePage(type) ? (programme?.d ?? '') : localizedText(told?.translations, language),
     facts,
   }
 }
 
-export const useTitleFacts = (subject: Subject, { inFull = false } = {}) =>
+export const useTitleFacts = (subject: DetailsSubject, { inFull = false } = {}) =>
   titleFacts(subject, {
     inFull,
     language: useAppStore(state => state.selectedLanguage),

@@ -1,6 +1,7 @@
 // Puts a crash report together: what happened, and what the application knew of the viewer and the steps before.
+
+import { redactSecrets } from '../redactSecrets'
 import { post, type ReportService } from '../reportServices'
-import { withoutSecrets } from '../withoutSecrets'
 import type { buildCrashReportingConfig } from './crashSettings'
 
 type Metadata = Record<string, unknown>
@@ -38,11 +39,11 @@ export function createCrashClient(service: ReportService, settings: ReturnType<t
         at: Date.now(),
         app,
         isHandled: own.isHandled,
-        error: withoutSecrets({ name: error.name, message: error.message, stack: error.stack }),
+        error: redactSecrets({ name: error.name, message: error.message, stack: error.stack }),
         context,
         user,
-        metadata: { ...tabs, context: withoutSecrets(own.context) },
-        breadcrumbs: withoutSecrets(breadcrumbs),
+        metadata: { ...tabs, context: redactSecrets(own.context) },
+        breadcrumbs: redactSecrets(breadcrumbs),
       })
     },
   }

@@ -22,7 +22,7 @@ export function buildCrashReportingConfig(settings: BuildSettings, platform: str
   }
 }
 
-export function ownCrashSettings() {
+export function currentCrashSettings() {
   const { App_Version, uid, AppPackageID, isStaging } = getGlobals()
   const isDev = import.meta.env?.DEV === true
   return buildCrashReportingConfig(

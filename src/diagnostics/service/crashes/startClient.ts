@@ -1,10 +1,10 @@
 import type { ReportService } from '../reportServices'
 import { type CrashClient, createCrashClient } from './crashClient'
-import { ownCrashSettings } from './crashSettings'
+import { currentCrashSettings } from './crashSettings'
 import { startCrashReportingContextEnrichment } from './enrichment'
 
 export function startCrashClient(service: ReportService): CrashClient {
-  const client = createCrashClient(service, ownCrashSettings())
+  const client = createCrashClient(service, currentCrashSettings())
   startCrashReportingContextEnrichment(client)
   return client
 }

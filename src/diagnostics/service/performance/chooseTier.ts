@@ -4,7 +4,7 @@ import { removeItem } from '../../../app/stores/jsonStorage'
 import { type DeviceSignals, performanceStore } from '../../../app/stores/performanceStore'
 import { onAppState } from '../../../host/appState'
 import { classify, type TierClassification } from './classify'
-import { applyTier, performanceRun, updateRecord } from './currentTier'
+import { applyTier, performanceSession, updateRecord } from './currentTier'
 import { gatherDeviceSignals } from './deviceSignals'
 import { loadDevicesCatalog, PERF_DEVICES_KEY } from './devicesCatalog'
 import { getHarness } from './harness'
@@ -29,7 +29,7 @@ export async function chooseTier(): Promise<void> {
     enabled: read.enabled || FORCE_PERF_ENABLED === true || harness !== undefined,
     thresholds: { ...read.thresholds, ...harness?.thresholdOverrides },
   }
-  performanceRun.config = config
+  performanceSession.config = config
   if (!config.enabled) {
     if (SHOW_PERF_DEBUG) await classifyDevice(config)
     return
@@ -44,7 +44,7 @@ export async function chooseTier(): Promise<void> {
   const { record, crashEvidence } = finalizePreviousSession(stored)
   const { recoveryCleanSessions } = config.thresholds
   const boot = resolveBootTier({ classifier, record, crashEvidence, recoveryCleanSessions })
-  performanceRun.record = record
+  performanceSession.record = record
   updateRecord(record => beginSession(record, boot.tier))
 
   performanceStore.setState({ enabled: true })

@@ -1,7 +1,7 @@
 // The tier that a device deserves: by the operator's buckets, else by the catalogue of devices, else by its facts.
 import { type PerfTier, TIER_ORDER } from '../../../app/performance/performanceTiers'
 import type { DeviceSignals } from '../../../app/stores/performanceStore'
-import type { DeviceGroup, DevicesCatalog } from './devicesCatalog'
+import type { DevicesCatalog, PerfDeviceGroup } from './devicesCatalog'
 import type { PerfBucket } from './tierConfig'
 
 export type TierClassification = {
@@ -56,7 +56,7 @@ function matchesBucket(match: PerfBucket['match'], signals: DeviceSignals): bool
 const CATALOG_CODES: Record<string, string> = { vega: 'vegaos' }
 
 /** The lightest of the matching groups; of several, the first. */
-function matchDeviceGroups(catalog: DevicesCatalog, signals: DeviceSignals): DeviceGroup | undefined {
+function matchDeviceGroups(catalog: DevicesCatalog, signals: DeviceSignals): PerfDeviceGroup | undefined {
   const code = CATALOG_CODES[signals.platform] ?? signals.platform
   const groups = catalog.platforms.find(platform => platform.code === code)?.device_groups ?? []
   const names = namesOf(signals)
@@ -74,7 +74,7 @@ function namesOf({ platform, model, modelId, osVersion }: DeviceSignals): string
 }
 
 /** What the device doesn't tell is left out, but something must have been compared. */
-function matchesGroup(match: DeviceGroup['match'], { deviceYear, totalRamMb }: DeviceSignals, names: string[]) {
+function matchesGroup(match: PerfDeviceGroup['match'], { deviceYear, totalRamMb }: DeviceSignals, names: string[]) {
   const { year_min, year_max, total_ram_max_mb, model_patterns } = match
   const checks: boolean[] = []
   if (deviceYear !== null && (year_min ?? year_max) !== undefined)

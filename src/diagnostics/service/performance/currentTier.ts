@@ -1,26 +1,26 @@
 // The tier in force, and what it rests on.
-import { withChosenFlags } from '../../../app/performance/performanceSwitch'
+import { withFlagOverrides } from '../../../app/performance/performanceTestSwitch'
 import { type PerfTier, PROBATION_FLAGS, TIER_FLAGS } from '../../../app/performance/performanceTiers'
 import { type PerformanceState, performanceStore } from '../../../app/stores/performanceStore'
 import { type PerfRecord, savePerfRecord } from './performanceRecord'
 import type { PerfConfig } from './tierConfig'
 
 /** Of this run. Both are missing where the tiers are off. */
-export const performanceRun: { config?: PerfConfig; record?: PerfRecord } = {}
+export const performanceSession: { config?: PerfConfig; record?: PerfRecord } = {}
 
 type Options = Partial<Pick<PerformanceState, 'probation' | 'pinned' | 'sourceDetail'>>
 
 export function applyTier(tier: PerfTier, source: string, options: Options = {}): void {
   const { probation = false, pinned = false, sourceDetail = null } = options
-  const flags = probation ? PROBATION_FLAGS : (performanceRun.config?.tierFlags ?? TIER_FLAGS)[tier]
-  performanceStore.setState({ tier, source, probation, pinned, sourceDetail, flags: withChosenFlags(flags) })
+  const flags = probation ? PROBATION_FLAGS : (performanceSession.config?.tierFlags ?? TIER_FLAGS)[tier]
+  performanceStore.setState({ tier, source, probation, pinned, sourceDetail, flags: withFlagOverrides(flags) })
 }
 
 /** For this run only: the record doesn't learn of it. */
 export const devOverrideTier = (tier: PerfTier): void => applyTier(tier, 'dev-override')
 
 export function updateRecord(change: (record: PerfRecord) => PerfRecord): void {
-  if (!performanceRun.record) return
-  performanceRun.record = change(performanceRun.record)
-  void savePerfRecord(performanceRun.record)
+  if (!performanceSession.record) return
+  performanceSession.record = change(performanceSession.record)
+  void savePerfRecord(performanceSession.record)
 }

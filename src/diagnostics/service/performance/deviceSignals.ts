@@ -2,15 +2,15 @@
 
 import { BUILD_GLOBALS } from '../../../app/deployment/globals'
 import { isAndroidBased, isApple, isWebTV } from '../../../app/device/platform'
-import { inTime } from '../../../app/requests/inTime'
+import { withTimeout } from '../../../app/requests/withTimeout'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import type { DeviceSignals } from '../../../app/stores/performanceStore'
 import { deviceInfo } from '../../../host/device'
 
 const PLATFORMS = 'tizen webos vidaa vega titanos firetv androidtv tvos ios android web'.split(' ')
 
-const TEXT_LIMIT_MS = 1500
-const MEMORY_LIMIT_MS = 4000
+const TEXT_TIMEOUT_MS = 1500
+const MEMORY_TIMEOUT_MS = 4000
 
 /** From which version on a device is of which year: the first that is reached counts. */
 type Years = [from: number, year: number][]
@@ -39,11 +39,11 @@ const apiLevelToYear = (level: number | undefined) => yearOf(API_LEVEL_YEARS, le
 /** Each fact has a time limit: the first screen waits for them. */
 export async function gatherDeviceSignals(): Promise<DeviceSignals> {
   const [model, version, memory, apiLevel, modelId] = await Promise.all([
-    within(TEXT_LIMIT_MS, deviceInfo.getModel()),
-    within(TEXT_LIMIT_MS, deviceInfo.getReadableVersion()),
-    within(MEMORY_LIMIT_MS, deviceInfo.getTotalMemory()),
-    isAndroidBased() ? within(TEXT_LIMIT_MS, deviceInfo.getFirstApiLevel()) : undefined,
-    isApple() ? within(TEXT_LIMIT_MS, deviceInfo.getDeviceId()) : undefined,
+    within(TEXT_TIMEOUT_MS, deviceInfo.getModel()),
+    within(TEXT_TIMEOUT_MS, deviceInfo.getReadableVersion()),
+    within(MEMORY_TIMEOUT_MS, deviceInfo.getTotalMemory()),
+    isAndroidBased() ? within(TEXT_TIMEOUT_MS, deviceInfo.getFirstApiLevel()) : undefined,
+    isApple() ? within(TEXT_TIMEOUT_MS, deviceInfo.getDeviceId()) : undefined,
   ])
   const platform = PLATFORMS.includes(BUILD_GLOBALS.PLATFORM) ? BUILD_GLOBALS.PLATFORM : 'other'
   const osVersion = version && !Number.isNaN(Number.parseFloat(version)) ? version : null
@@ -60,4 +60,4 @@ export async function gatherDeviceSignals(): Promise<DeviceSignals> {
   }
 }
 
-const within = <Fact>(limitMs: number, fact: Promise<Fact>) => inTime(fact, limitMs).catch(() => undefined)
+const within = <Fact>(limitMs: number, fact: Promise<Fact>) => withTimeout(fact, limitMs).catch(() => undefined)

@@ -9,15 +9,15 @@ import { isTier } from './tierConfig'
 
 export const PERF_DEVICES_KEY = 'perf.devices.v1'
 const CATALOG_PATH = 'nl-ams-1/donotremove/kortam/devices/devices.json'
-const CATALOG_LIMIT_MS = 1500
+const CATALOG_TIMEOUT_MS = 1500
 
-export type DeviceGroup = {
+export type PerfDeviceGroup = {
   name: string
   tier: PerfTier
   match: { year_min?: number; year_max?: number; total_ram_max_mb?: number; model_patterns: string[] }
 }
 
-export type DevicesCatalog = { version: number; platforms: { code: string; device_groups: DeviceGroup[] }[] }
+export type DevicesCatalog = { version: number; platforms: { code: string; device_groups: PerfDeviceGroup[] }[] }
 
 /** The last one that arrived stands in for one that doesn't, however old it is. */
 export async function loadDevicesCatalog(): Promise<DevicesCatalog | undefined> {
@@ -26,7 +26,7 @@ export async function loadDevicesCatalog(): Promise<DevicesCatalog | undefined> 
   }
   try {
     const address = addresses().contentCdn + CATALOG_PATH
-    const answer = await fetchWithTimeout(address, { cache: 'no-cache' }, CATALOG_LIMIT_MS)
+    const answer = await fetchWithTimeout(address, { cache: 'no-cache' }, CATALOG_TIMEOUT_MS)
     const catalog = parseDevicesCatalog(await answer.json())
     if (catalog?.platforms.length) {
       void storeJson(PERF_DEVICES_KEY, { fetchedAt: Date.now(), catalog })
@@ -50,7 +50,7 @@ export function parseDevicesCatalog(value: unknown): DevicesCatalog | undefined 
   }
 }
 
-function parseGroup({ name, tier, match }: Record<string, unknown>): DeviceGroup[] {
+function parseGroup({ name, tier, match }: Record<string, unknown>): PerfDeviceGroup[] {
   if (typeof name !== 'string' || !isTier(tier) || !isPlainObject(match)) return []
   const patterns = Array.isArray(match.model_patterns) ? match.model_patterns : []
   return [

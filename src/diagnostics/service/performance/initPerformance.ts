@@ -1,7 +1,7 @@
 // The start of the performance tiers. Their code is fetched only where they are on.
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { appStore } from '../../../app/stores/appStore'
-import { performanceRun } from './currentTier'
+import { performanceSession } from './currentTier'
 
 /** The first screen is to have the line for itself. */
 const WATCH_AFTER_MS = 3000
@@ -19,7 +19,7 @@ export async function initPerformance(): Promise<void> {
   } catch {
     // A device without a tier runs in the highest.
   }
-  if (performanceRun.record) setTimeout(watch, WATCH_AFTER_MS)
+  if (performanceSession.record) setTimeout(watch, WATCH_AFTER_MS)
 }
 
 const watch = () => void import('./watch/distress').then(({ watchForDistress }) => watchForDistress()).catch(() => {})

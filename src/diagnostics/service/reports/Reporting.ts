@@ -1,15 +1,15 @@
 // Usage reports to the operator. Nobody waits for one, and a lost one is no matter, unless it tells what was watched: that
 // leaves with a later one.
 
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
 import { appStore } from '../../../app/stores/appStore'
 import { navigationStore, type RailContext } from '../../../app/stores/navigationStore'
 import { reachability } from '../../../host/reachability'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { buildCommonShorthand } from './commonFields'
-import type { ActionType, ContentType, ErrorType, MainType } from './names'
-import { dropReport, keepReport, leaveForLater, newReportKey, type Report, tellNext } from './untold'
+import { newReportKey, queueReport, type Report, removeReport, saveReport, sendNextReport } from './reportOutbox'
+import type { ActionType, ContentType, ErrorType, MainType } from './reportTypes'
 
 /** What is being played. */
 export type ReportContent = {
@@ -23,7 +23,7 @@ export type ReportContent = {
   tags?: unknown
 }
 
-export type Viewing = {
+export type ViewingReport = {
   duration: number
   content: ReportContent
   position?: number
@@ -38,7 +38,7 @@ type Reports = {
   page: { pageType?: string; duration: number }
   action: { actionType: ActionType }
   error: { errorType: ErrorType; content?: ReportContent; error: string }
-  watched: Viewing
+  watched: ViewingReport
   search: { searchField: 'Title' | 'Actor' | 'Text'; searchValue: string; result?: ContentItem }
 }
 
@@ -66,7 +66,7 @@ const KINDS: Kinds = {
     path: '/apps/error',
     fields: ({ errorType, content, error }) => ({
       type: errorType,
-      t: serviceNow(),
+      t: serviceTimeSeconds(),
       message: encodeURIComponent(error),
       cn: content?.name,
       cp: content?.provider,
@@ -139,7 +139,7 @@ async function post([address, body]: Report): Promise<boolean> {
       keepalive: true,
     })
     hasLine = ok
-    if (ok) void tellNext(post)
+    if (ok) void sendNextReport(post)
     return ok || REFUSALS.includes(status)
   } catch {
     hasLine = false
@@ -152,11 +152,11 @@ function postViewing(report: Report, isClosing: boolean): void {
   const key = newReportKey()
   // What a closing page posts has arrived, as far as anybody knows, and must not be told twice.
   const isPosted = !isClosing || (hasLine && reachability().isInternetReachable !== false)
-  const isKept = !(isClosing && isPosted) && keepReport(key, report)
+  const isKept = !(isClosing && isPosted) && saveReport(key, report)
   if (!isPosted) return
   void post(report).then(isDone => {
-    if (isDone && isKept) dropReport(key)
-    else if (!isDone && (isKept || keepReport(key, report))) leaveForLater(key)
+    if (isDone && isKept) removeReport(key)
+    else if (!isDone && (isKept || saveReport(key, report))) queueReport(key)
   })
 }
 
@@ -168,8 +168,8 @@ export const Reporting = {
   },
 
   /** What is known of a viewing that goes on, for the case that the application ends without a word. */
-  keepViewing(key: string, viewing: Viewing): boolean {
+  saveViewing(key: string, viewing: ViewingReport): boolean {
     const report = reportOf('watched', viewing)
-    return report !== undefined && keepReport(key, report)
+    return report !== undefined && saveReport(key, report)
   },
 }

@@ -3,11 +3,11 @@ import type { FeedEpisode, NewsItem, ParsedFeed } from '../feed'
 import { type FeedRequest, fetchFeed } from './fetchFeed'
 
 /** A long feed comes in parts: taking it at once would hold up the page. The last answer has all but its entries. */
-export type WorkerAnswer = 'ready' | { entries: (FeedEpisode | NewsItem)[] } | { feed: ParsedFeed } | 'failed'
+export type FeedWorkerMessage = 'ready' | { entries: (FeedEpisode | NewsItem)[] } | { feed: ParsedFeed } | 'failed'
 
 const ENTRIES_AT_ONCE = 100
 
-const answer = (message: WorkerAnswer): void => postMessage(message)
+const answer = (message: FeedWorkerMessage): void => postMessage(message)
 
 function send(feed: ParsedFeed): void {
   const entries = 'episodes' in feed ? feed.episodes : feed.newsItems

@@ -1,5 +1,5 @@
 // Gets a feed from its own server, or else through the operator's proxy.
-import { withTimeLimit } from '../../../content/fetchJson'
+import { withStallTimeout } from '../../../content/fetchJson'
 import { readBody } from '../../../content/readBody'
 import type { FeedSource, ParsedFeed } from '../feed'
 import { readFeed } from './readFeed'
@@ -22,7 +22,7 @@ export type FeedRequest = {
 }
 
 const requestFeed = (address: string, headers: HeadersInit, source: FeedSource, closing?: AbortSignal) =>
-  withTimeLimit(async signal => {
+  withStallTimeout(async signal => {
     if (signal.aborted) throw new Error('Nobody waits for the feed any more')
     const response = await fetch(address, { headers, cache: 'no-cache', signal })
     if (!response.ok) throw new Error(`HTTP error! status: ${response.status}`)

@@ -16,7 +16,7 @@ import {
   resolveAddress,
   resolveItunes,
   type XmlRecord,
-} from './feedReading'
+} from './feedXml'
 
 /** Counted are only entities that the document declares itself: a long podcast is full of the others. */
 const FEED_PARSER_OPTIONS = {

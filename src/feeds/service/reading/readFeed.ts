@@ -11,7 +11,7 @@ import {
   memberOf,
   normalizeArray,
   resolveAddress,
-} from './feedReading'
+} from './feedXml'
 import { type FeedDocument, type FeedItem, parseFeed } from './parseFeed'
 import { sanitizeString } from './sanitizeString'
 
@@ -155,9 +155,9 @@ function transformFeedToNews(document: FeedDocument, { url, images }: FeedSource
   }
 }
 
-export type ReadingRequest = { bytes: Uint8Array; contentType: string; source: FeedSource }
+export type RawFeed = { bytes: Uint8Array; contentType: string; source: FeedSource }
 
-export function readFeed({ bytes, contentType, source }: ReadingRequest): ParsedFeed {
+export function readFeed({ bytes, contentType, source }: RawFeed): ParsedFeed {
   const document = parseFeed(decodeFeed(bytes, contentType), source.url)
   return source.type === 'News' ? transformFeedToNews(document, source) : transformFeedToPodcast(document, source)
 }

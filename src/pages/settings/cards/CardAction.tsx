@@ -5,12 +5,12 @@ import { useTranslation } from '../../../app/texts/useTranslation'
 import { Icon } from '../../../components/icons/Icon'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
-import { ON_PAGE } from '../../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import { useSettingsColor } from './SettingsRow'
 
 /** Says what a press on the card does. */
 export function CardAction({ icon, labelKey }: { icon: IconDefinition; labelKey: string }) {
-  const color = useSettingsColor() ?? ON_PAGE
+  const color = useSettingsColor() ?? ON_PAGE_COLOR
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(6), marginTop: s(6) }}>
       <Icon icon={icon} color={color} size={getFontSize('text-sm')} />

@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
-import { loadFault } from '../../../app/requests/serviceAnswer'
-import { onOccasion } from '../../../app/routes/occasions'
+import { getLoadErrorKey } from '../../../app/requests/serviceResponse'
+import { onRetryTrigger } from '../../../app/routes/retryTriggers'
 import { useTranslation } from '../../../app/texts/useTranslation'
 import { ButtonSpinner } from '../../../components/buttons/ButtonIcon'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
-import { ON_PAGE } from '../../../styles/pageColors'
+import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import { SettingsCard } from './SettingsCard'
 import { useSettingsColor } from './SettingsRow'
 
@@ -24,7 +24,7 @@ export function NoticeCard({ textKey, testID }: { textKey: string; testID?: stri
 /** In place of the cards, until they can be drawn. */
 const CardsSpinner = ({ testID }: { testID: string }) => (
   <View testID={testID} style={{ alignItems: 'center', padding: s(20) }}>
-    <ButtonSpinner color={useSettingsColor() ?? ON_PAGE} sizeClass="text-3xl" />
+    <ButtonSpinner color={useSettingsColor() ?? ON_PAGE_COLOR} sizeClass="text-3xl" />
   </View>
 )
 
@@ -39,7 +39,7 @@ type Props<Content> = {
 
 /** What stands on a page that is read from the service. */
 export function LoadedCards<Content>(props: Props<Content>) {
-  const { load, faultOf = loadFault, testID = 'settings_loading', children } = props
+  const { load, faultOf = getLoadErrorKey, testID = 'settings_loading', children } = props
   const [outcome, setOutcome] = useState<{ content: Content } | { fault: string }>()
   const begin = useEffectEvent((closing: AbortSignal) => {
     if (outcome && 'content' in outcome) return
@@ -53,7 +53,7 @@ export function LoadedCards<Content>(props: Props<Content>) {
   useEffect(() => {
     const page = new AbortController()
     begin(page.signal)
-    const stopWaiting = onOccasion(() => begin(page.signal))
+    const stopWaiting = onRetryTrigger(() => begin(page.signal))
     return () => {
       stopWaiting()
       page.abort()

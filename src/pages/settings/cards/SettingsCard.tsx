@@ -4,10 +4,10 @@ import { s } from '../../../app/layout/sizes'
 import { useAppStore } from '../../../app/stores/appStore'
 import { FocusPressable } from '../../../focus/FocusPressable'
 import { BLOCKED } from '../../../focus/focusKeys'
-import { readOn } from '../../../focus/scrolling/readOn'
+import { scrollHalfPage } from '../../../focus/scrolling/scrollHalfPage'
 import { getFocusStylesWithOverride } from '../../../styles/focusStyles'
-import { measured } from '../../../styles/measures'
-import { CardScroll } from './SettingsScrollContent'
+import { parseMeasures } from '../../../styles/measures'
+import { CardScrollContext } from './SettingsScrollContent'
 
 type Props = {
   onPress?: () => void
@@ -19,8 +19,8 @@ type Props = {
 
 /** One block of a settings page. Every card takes the focus, so that a remote control can read them all. */
 export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, children }: Props) {
-  const look = measured(useAppStore(({ application }) => application.theme?.settings) ?? {})
-  const scroll = useContext(CardScroll)
+  const look = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
+  const scroll = useContext(CardScrollContext)
   const card = useRef<HTMLDivElement>(null)
   return (
     <FocusPressable
@@ -33,7 +33,8 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
       focusOptions={{
         focusKey,
         animator: cardFocus(),
-        leads: direction => (scroll && readOn(scroll.current, direction, card.current) ? BLOCKED : undefined),
+        findNextFocus: direction =>
+          scroll && scrollHalfPage(scroll.current, direction, card.current) ? BLOCKED : undefined,
       }}
       style={{
         padding: s(12),

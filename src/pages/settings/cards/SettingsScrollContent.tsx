@@ -6,7 +6,7 @@ import { type ScrollHandle, ScrollView } from '../../../focus/scrolling/ScrollVi
 import { useSettingsBottomPadding } from '../useSettingsBottomPadding'
 
 /** What scrolls the cards around an element. */
-export const CardScroll = createContext<RefObject<ScrollHandle | null> | undefined>(undefined)
+export const CardScrollContext = createContext<RefObject<ScrollHandle | null> | undefined>(undefined)
 
 /** The cards of a settings page. */
 export function SettingsScrollContent({ testID, children }: { testID: string; children: ReactNode }) {
@@ -20,7 +20,7 @@ export function SettingsScrollContent({ testID, children }: { testID: string; ch
         // Room for the cards to grow under the focus.
         contentContainerStyle={{ gap: s(8), padding: s(4), paddingBottom: useSettingsBottomPadding() + s(4) }}
       >
-        <CardScroll value={view}>{children}</CardScroll>
+        <CardScrollContext value={view}>{children}</CardScrollContext>
       </ScrollView>
     </FocusGroup>
   )

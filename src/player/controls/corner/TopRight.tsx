@@ -10,8 +10,8 @@ import { getPlayerWidth, s } from '../../../app/layout/sizes'
 import { useAppStore } from '../../../app/stores/appStore'
 import { useDeviceStore } from '../../../app/stores/deviceStore'
 import { playerStore, usePlayerStore } from '../../../app/stores/playerStore'
-import { inCapitals } from '../../../app/texts/inCapitals'
 import { getTranslation } from '../../../app/texts/texts'
+import { toLocalizedUpperCase } from '../../../app/texts/toLocalizedUpperCase'
 import { Image } from '../../../components/images/Image'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
@@ -20,7 +20,7 @@ import { getStatusColor } from '../../../tiles/tags/tagStyles'
 import type { Step } from '../../service/titles/neighbours'
 import type { VideoTitle, VideoType } from '../../service/titles/videoTitle'
 import { usePlayerInset } from '../playerInset'
-import { type StepCard, stepCardOf } from './stepCard'
+import { type NeighbourCard, neighbourCardOf } from './neighbourCard'
 
 export type TopRightHandle = {
   /** For as long as its button has the focus. */
@@ -51,7 +51,7 @@ export function TopRight({ title, isPlaylist, styling, handle }: Props) {
   if (adsPlaying) return null
   const step = isEnding ? 1 : pointed
   if (!step) return isPlaylist ? null : <TagRow title={title} />
-  const card = isShort && !isOnline ? undefined : stepCardOf(title.type, isPlaylist, step)
+  const card = isShort && !isOnline ? undefined : neighbourCardOf(title.type, isPlaylist, step)
   return card ? <PrevNextCard card={card} step={step} color={styling.texts?.subtext_color || '#ffffff'} /> : null
 }
 
@@ -60,7 +60,7 @@ export function NextShort({ styling }: { styling: PlayerDescriptor }) {
   const inset = usePlayerInset()
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const isEnding = useIsShortEnding(true)
-  const card = isEnding && isOnline ? stepCardOf('Shorts', false, 1) : undefined
+  const card = isEnding && isOnline ? neighbourCardOf('Shorts', false, 1) : undefined
   if (!card) return null
   return (
     <View
@@ -87,20 +87,20 @@ function useIsShortEnding(isShort: boolean): boolean {
 const STATUS: Partial<Record<VideoType, string>> = { CatchupTV: 'replay', Channels: 'live', Recordings: 'recording' }
 
 /** The age from which it may be watched. */
-export const ratingOf = ({ type, item, programme }: VideoTitle) =>
+export const ageRatingOf = ({ type, item, programme }: VideoTitle) =>
   STATUS[type] ? programme?.p : getItemParentalRating(item)
 
 function TagRow({ title }: { title: VideoTitle }) {
   const { type } = title
   const status = STATUS[type]
-  const rating = ratingOf(title)
+  const rating = ageRatingOf(title)
   const isOnDemand = type === 'Movies' || type === 'Series' || type === 'Courses'
   return (
     <View testID="player_tags" style={{ flexDirection: 'row', flexShrink: 0 }}>
       {rating && <Tag text={rating} color="#000000" size={isOnDemand ? 'text-base' : 'text-sm'} />}
       {status && (
         <Tag
-          text={inCapitals(getTranslation(status))}
+          text={toLocalizedUpperCase(getTranslation(status))}
           color={status === 'replay' ? getStatusColor('replay') || '#4169e1' : 'crimson'}
           size="text-sm"
         />
@@ -136,7 +136,7 @@ const FRAMES = {
   still: { width: 0.4, image: [130, 72] },
 } as const
 
-function PrevNextCard({ card, step, color }: { card: StepCard; step: Step; color: string }) {
+function PrevNextCard({ card, step, color }: { card: NeighbourCard; step: Step; color: string }) {
   const { suffix, imageType, title, titleLines, description, number } = card
   const isLogo = suffix === '_channel' || suffix === '_cam'
   const { width, image } = FRAMES[isLogo ? suffix : 'still']
@@ -160,7 +160,7 @@ function PrevNextCard({ card, step, color }: { card: StepCard; step: Step; color
         numberOfLines={1}
         style={[line(isPhone() ? 'text-xs' : 'text-sm'), { textAlign: 'right', fontWeight: 'bold', opacity: 0.6 }]}
       >
-        {inCapitals(getTranslation(`${step > 0 ? 'next' : 'previous'}${suffix}`))}
+        {toLocalizedUpperCase(getTranslation(`${step > 0 ? 'next' : 'previous'}${suffix}`))}
       </Text>
       <View
         style={{

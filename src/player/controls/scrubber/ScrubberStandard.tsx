@@ -1,6 +1,6 @@
 // The seek bar. Its thumb takes the focus, and the player's keys do the seeking.
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { isPhone, isTV, isWeb } from '../../../app/device/platform'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
@@ -14,9 +14,9 @@ import { getCurrentFocus } from '../../../focus/focus'
 import { View } from '../../../focus/primitives'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { MultiThumbnailView } from './MultiThumbnailView'
-import { liveLimit, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
+import { liveEdgeFraction, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
 import { timeLabel } from './timeLabel'
-import { type OwnPosition, usePosition } from './usePosition'
+import { type IsolatedPosition, usePositionListener } from './usePositionListener'
 import { useScrubberPreview } from './useScrubberPreview'
 import './scrubber.css'
 
@@ -24,7 +24,7 @@ type Props = ScrubberRange & {
   trackcolor: string
   scrubbedColor: string
   playerHandle: RefObject<PlayerHandle | null>
-  ownPosition?: OwnPosition
+  ownPosition?: IsolatedPosition
   /** The two times together at the end of the bar, or one at each end. */
   timePosition?: 'right' | 'apart'
   /** Makes the bar a slim one, and stands over it, beside the times. */
@@ -56,7 +56,7 @@ export function ScrubberStandard(props: Props) {
   })
 
   const showEdge = () => {
-    const edge = liveLimit(range, playerStore.getState().liveEdgeSec, serviceNow())
+    const edge = liveEdgeFraction(range, playerStore.getState().liveEdgeSec, serviceTimeSeconds())
     bar.current?.style.setProperty('--edge', String(edge < 1 ? edge : 0))
   }
   const show = (played: number) => {
@@ -72,7 +72,7 @@ export function ScrubberStandard(props: Props) {
     thumb.current?.setAttribute('aria-valuetext', text)
     thumb.current?.setAttribute('aria-valuenow', String(Math.round(position)))
   }
-  usePosition(playerHandle, show, ownPosition)
+  usePositionListener(playerHandle, show, ownPosition)
   // The broadcast goes on while the picture stands still.
   const followEdge = useEffectEvent(showEdge)
   useEffect(() => {

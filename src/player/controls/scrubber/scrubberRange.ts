@@ -21,7 +21,7 @@ export const pointerToSeekPercent = (offset: number, width: number, max = 1): nu
   width > 0 ? Math.max(0, Math.min(max, offset / width)) : 0
 
 /** How much of the bar has been broadcast. `liveEdgeSec` is the stream's own word on it, `now` the clock's. */
-export function liveLimit(
+export function liveEdgeFraction(
   { live, start = 0, totalDuration }: ScrubberRange,
   liveEdgeSec: number | null,
   now: number,

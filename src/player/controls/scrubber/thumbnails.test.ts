@@ -1,5 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest'
-import { startBuild } from '../../../app/deployment/build.fixture'
+import { stubPlatform } from '../../../app/deployment/platform.fixture'
 import { getCueIndexAtTime, getThumbnailImageForCue } from './thumbnails'
 
 afterAll(() => void vi.unstubAllGlobals())
@@ -34,7 +34,7 @@ test.each([
   ['tizen', 1000, 10, true],
   ['web', 1000, 1, true],
 ])('on %s, %d tiles in %d sheets are usable: %s', async (platform, tiles, sheets, isUsable) => {
-  startBuild(platform)
+  stubPlatform(platform)
   const { checkThumbnailUsability } = await import('./thumbnails')
   const cues = cuesOf(tiles, at => `${at % sheets}.jpg#xywh=${at * 160},0,160,90`)
   expect(checkThumbnailUsability(cues)).toBe(isUsable)

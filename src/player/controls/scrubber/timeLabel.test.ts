@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getLiveScrubberProps, getVodScrubberProps, liveLimit } from './scrubberRange'
+import { getLiveScrubberProps, getVodScrubberProps, liveEdgeFraction } from './scrubberRange'
 import { timeLabel } from './timeLabel'
 
 const start = new Date(2030, 0, 7, 20).getTime() / 1000
@@ -32,5 +32,5 @@ test.each([
   [0, start + 1800, 0],
   [null, start + 9000, 1],
 ])("with the stream's edge at %s, the clock counts only in its absence", (edge, now, share) => {
-  expect(liveLimit(evening, edge, now)).toBe(share)
+  expect(liveEdgeFraction(evening, edge, now)).toBe(share)
 })

@@ -1,15 +1,15 @@
 // The place on the bar that the viewer is looking at before going there: under a finger, a mouse, or the remote's steps.
 import { type PointerEvent, type RefObject, useEffect, useState } from 'react'
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
 import { getCurrentFocus } from '../../../focus/focus'
-import { isLedByKeys } from '../../../focus/moving/computerKeys'
-import { placeOnBar } from '../../../host/window/pageRotation'
+import { isUsingKeyboard } from '../../../focus/moving/computerKeys'
+import { positionOnBar } from '../../../host/window/pageRotation'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
-import { liveLimit, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
-import type { OwnPosition } from './usePosition'
+import { liveEdgeFraction, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
+import type { IsolatedPosition } from './usePositionListener'
 
 /** The thumb follows a drag, but not a mouse that only hovers. */
 type Preview = { seconds: number; isDragged?: boolean }
@@ -18,7 +18,7 @@ type Options = {
   range: ScrubberRange
   playerHandle: RefObject<PlayerHandle | null>
   /** With it, the player store isn't about this player. */
-  ownPosition?: OwnPosition
+  ownPosition?: IsolatedPosition
   onSlidingComplete?: (seconds: number) => void
   resetControlsTimeout: () => void
 }
@@ -40,7 +40,7 @@ export function useScrubberPreview({
     const ends = [
       Event.subscribe('onSeekPositionUpdate', (seconds: number) => {
         // A finger and the mouse show it by themselves.
-        const isByKeys = isTV() || (isLedByKeys() && getCurrentFocus() === 'scrubber')
+        const isByKeys = isTV() || (isUsingKeyboard() && getCurrentFocus() === 'scrubber')
         if (isByKeys && playerHandle.current?.paused) setPreview({ seconds })
       }),
       Event.subscribe('player_playing', () => setPreview(shown => (shown?.isDragged ? shown : undefined))),
@@ -51,8 +51,8 @@ export function useScrubberPreview({
   }, [playerHandle, ownPosition])
 
   function secondsAt(event: PointerEvent): number {
-    const { x, width } = placeOnBar(event)
-    const limit = liveLimit(range, playerStore.getState().liveEdgeSec, serviceNow())
+    const { x, width } = positionOnBar(event)
+    const limit = liveEdgeFraction(range, playerStore.getState().liveEdgeSec, serviceTimeSeconds())
     return range.totalDuration * pointerToSeekPercent(x, width, limit)
   }
   const isUsable = () =>

@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import { FOCUS_SCALE } from '../../../app/constants'
-import { useMemo } from '../../../app/layout/drawnFor'
 import { getFontSize } from '../../../app/layout/fontSize'
+import { useMemo } from '../../../app/layout/layoutMemo'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { ScrollArrows } from '../../../components/scrollArrows/ScrollArrows'

@@ -6,10 +6,10 @@ import { getTranslation } from '../../../app/texts/texts'
 import { stampCourseSubItems, stampSeriesSubItems } from '../../../content/adapters/subItemStamps'
 import { descriptionOf, episodeLine } from '../../controls/titleTexts'
 import { chooseChild, chooseShort } from '../../service/titles/neighbours'
-import type { Unit } from '../../service/titles/videoTitle'
+import type { PlayableUnit } from '../../service/titles/videoTitle'
 
 export type MiniListContent = {
-  items: readonly Unit[]
+  items: readonly PlayableUnit[]
   /** Of the one that is playing; 0 in another season. */
   startIndex: number
   background?: string
@@ -18,7 +18,7 @@ export type MiniListContent = {
   choose: (index: number) => void
 }
 
-const numbered = (type: string, items: readonly Unit[]) =>
+const numbered = (type: string, items: readonly PlayableUnit[]) =>
   shouldShowItemNumbers(type)
     ? items.map((item, at) => ({ ...item, name: `${displayItemNumber(item.number, at)}. ${item.name ?? ''}` }))
     : items
@@ -29,7 +29,7 @@ export function getMiniListContent(type: string, seasonIndex: number, hasAbout: 
   if (type === 'Shorts') {
     const { item, itemList, itemIndex } = shortNav
     return {
-      items: itemList as Unit[],
+      items: itemList as PlayableUnit[],
       startIndex: itemIndex,
       background: item?.images?.background,
       choose: chooseShort,
@@ -38,7 +38,7 @@ export function getMiniListContent(type: string, seasonIndex: number, hasAbout: 
   if (type === 'Courses') {
     const course = courseNav.item && stampCourseSubItems(courseNav.item)
     return {
-      items: numbered(type, (course?.lessons ?? []) as Unit[]),
+      items: numbered(type, (course?.lessons ?? []) as PlayableUnit[]),
       startIndex: courseNav.subItemIndex,
       background: course?.images?.background,
       about: hasAbout
@@ -48,15 +48,15 @@ export function getMiniListContent(type: string, seasonIndex: number, hasAbout: 
     }
   }
   const season = seriesNav.item ? stampSeriesSubItems(seriesNav.item).seasons?.[seasonIndex] : undefined
-  const episodes = (season?.episodes ?? []) as Unit[]
-  const aboutEpisode = (of: typeof season, episode: Unit | undefined) => ({
+  const episodes = (season?.episodes ?? []) as PlayableUnit[]
+  const aboutEpisode = (of: typeof season, episode: PlayableUnit | undefined) => ({
     title: episodeLine(of, episode ?? {}),
     description: descriptionOf(episode),
   })
   // A finger rests on no tile: the text stays with the episode that plays.
   const about = (index: number | undefined) =>
     isTablet()
-      ? aboutEpisode(seriesNav.season ?? undefined, seriesNav.subItem as Unit | undefined)
+      ? aboutEpisode(seriesNav.season ?? undefined, seriesNav.subItem as PlayableUnit | undefined)
       : index === undefined
         ? undefined
         : aboutEpisode(season, episodes[index])

@@ -2,7 +2,7 @@
 import { faFont } from '@fortawesome/free-solid-svg-icons/faFont'
 import { type RefObject, useEffect, useRef } from 'react'
 import { SCREEN_SIZE_OPTIONS } from '../../../app/constants'
-import { isEnlarged, s } from '../../../app/layout/sizes'
+import { isPageZoomed, s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'
 import { FocusGroup } from '../../../focus/FocusGroup'
 import { View } from '../../../focus/primitives'
@@ -47,7 +47,7 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
   const [first, last] = [groupKey(blocks[0]), groupKey(blocks.at(-1))]
 
   const isUpright = isPageUpright()
-  const isNarrow = isUpright || isEnlarged()
+  const isNarrow = isUpright || isPageZoomed()
   const panel = {
     gap: s(isNarrow ? 8 : 12),
     padding: s(20),

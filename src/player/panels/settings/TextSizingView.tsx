@@ -15,7 +15,7 @@ import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { subtitleLook } from '../../service/media/subtitles'
 import { PanelButton, PanelFrame } from '../PanelFrame'
 import { SettingsOptionButton } from './SettingsOptionButton'
-import { isChosen, PRESETS, SIZES, type StyleOption } from './trackStyles'
+import { isSelectedStyle, PRESETS, SIZES, type StyleOption } from './trackStyles'
 
 type Props = { playerHandle: RefObject<PlayerHandle | null>; onClose: () => void }
 
@@ -44,7 +44,8 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
   }
 
   const optionKey = ({ name }: StyleOption) => `text-style-${name}`
-  const chosenOf = (options: readonly StyleOption[]) => options.filter(each => isChosen(each, style)).map(optionKey)
+  const chosenOf = (options: readonly StyleOption[]) =>
+    options.filter(each => isSelectedStyle(each, style)).map(optionKey)
   const option = (each: StyleOption) => {
     const label = `Aa (${getTranslation(each.name)})`
     const isSize = SIZES.includes(each)
@@ -56,7 +57,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
       <SettingsOptionButton
         key={each.name}
         label={label}
-        selected={isChosen(each, style)}
+        selected={isSelectedStyle(each, style)}
         animatorOptions={isSize ? buttons : outline}
         focusOptions={{ focusKey: optionKey(each) }}
         onPress={() => applyTrackStyleOption(each)}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { createDisableSubtitle, DISABLE_SUBTITLE_UID as OFF } from '../../service/engine/tracks'
-import { audioRows, changedSettings, type SettingsSelection, textRows } from './trackChoices'
+import { audioRows, changedTrackSettings, type SettingsSelection, textRows } from './trackChoices'
 
 const track = (uid: number, language: string, kind: string, label = '') => ({ uid, language, kind, label })
 const audio = [track(0, 'en', 'audio', 'Main SURROUND'), track(1, 'qaa', 'audio', 'Commentary'), track(2, ' ', 'audio')]
@@ -61,6 +61,6 @@ test.each<[Partial<SettingsSelection>, object]>([
     { 'Change Subtitle': { subtitles: 'de', captions: false }, 'Change Screensize': { aspectRatio: 'Cover' } },
   ],
 ])('choosing %o reports and keeps %o', (choice, expected) => {
-  const changes = changedSettings(opening, { ...opening, ...choice }, { audio, text })
+  const changes = changedTrackSettings(opening, { ...opening, ...choice }, { audio, text })
   expect(Object.fromEntries(changes.map(({ actionType, fields }) => [actionType, fields]))).toEqual(expected)
 })

@@ -1,6 +1,6 @@
 // What the settings offer of a stream's tracks, and what of the viewer's choices the profile keeps.
 
-import { ActionType } from '../../../diagnostics/service/reports/names'
+import { ActionType } from '../../../diagnostics/service/reports/reportTypes'
 import {
   createDisableCaption,
   createDisableSubtitle,
@@ -55,7 +55,7 @@ export function textRows(
   return rows.length > 0 ? [{ uid, label, selected: !rows.some(({ selected }) => selected) }, ...rows] : []
 }
 
-export function changedSettings(before: SettingsSelection, now: SettingsSelection, tracks: Tracks) {
+export function changedTrackSettings(before: SettingsSelection, now: SettingsSelection, tracks: Tracks) {
   const changes: { actionType: ActionType; fields: Record<string, unknown> }[] = []
   const audio = now.audio !== before.audio && tracks.audio.find(({ uid }) => uid === now.audio)
   if (audio) changes.push({ actionType: ActionType.PLAYER_SELECT_AUDIO, fields: { audio: audio.language } })

@@ -17,7 +17,7 @@ export const PRESETS: readonly StyleOption[] = [
 ]
 
 /** A look is known by its ground; only the one without a ground also needs its shadow. */
-export function isChosen({ fields }: StyleOption, style: TrackStyle): boolean {
+export function isSelectedStyle({ fields }: StyleOption, style: TrackStyle): boolean {
   if (fields.fontSize) return fields.fontSize === style.fontSize
   return (
     fields.backgroundColor === style.backgroundColor &&

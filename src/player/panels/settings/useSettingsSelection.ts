@@ -7,7 +7,7 @@ import { Reporting } from '../../../diagnostics/service/reports/Reporting'
 import { changeProfile } from '../../../profiles/service/allProfiles'
 import { onPlayerEvents, type PlayerHandle } from '../../service/engine/playerHandle'
 import { DISABLE_SUBTITLE_UID } from '../../service/engine/tracks'
-import { changedSettings, type SettingsSelection, type Tracks } from './trackChoices'
+import { changedTrackSettings, type SettingsSelection, type Tracks } from './trackChoices'
 
 const tracksOf = (handle: PlayerHandle | null): Tracks => ({
   audio: handle?.getAudioTracks() ?? [],
@@ -38,7 +38,7 @@ export function useSettingsSelection(playerHandle: RefObject<PlayerHandle | null
       setSelection(now.selection)
     }
     function keep(): void {
-      const changes = changedSettings(now.kept, now.selection, now.tracks)
+      const changes = changedTrackSettings(now.kept, now.selection, now.tracks)
       now.kept = now.selection
       for (const { actionType } of changes) Reporting.sendReport('action', { actionType })
       if (id && changes.length > 0) void changeProfile(id, Object.assign({}, ...changes.map(({ fields }) => fields)))

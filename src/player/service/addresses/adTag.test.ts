@@ -1,11 +1,11 @@
 import { afterAll, expect, test, vi } from 'vitest'
-import { startBuild } from '../../../app/deployment/build.fixture'
+import { stubPlatform } from '../../../app/deployment/platform.fixture'
 
 afterAll(() => void vi.unstubAllGlobals())
 
 /** A new run of the application. The returned function asks for an ad. */
 async function startWith(settings: object, platform = 'androidtv', isSetTopBox = false) {
-  startBuild(platform)
+  stubPlatform(platform)
   const { appStore } = await import('../../../app/stores/appStore')
   const { authStore } = await import('../../../app/stores/authStore')
   const { deviceStore } = await import('../../../app/stores/deviceStore')

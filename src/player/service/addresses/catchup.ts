@@ -1,5 +1,5 @@
 // The addresses of a channel's past programmes, made from that of its live stream.
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 
 type Programme = { s?: unknown; e?: unknown }
 
@@ -20,7 +20,7 @@ export function getCatchupLiveTVStream(
   url: string,
 ): string {
   if (!programme || !channel.interactivetv?.pausetv_enabled) return url
-  const hasJustBegun = serviceNow() - Number(programme.s) < LEAST_SECONDS
+  const hasJustBegun = serviceTimeSeconds() - Number(programme.s) < LEAST_SECONDS
   const start = hasJustBegun ? Number(programme.s) - LEAST_SECONDS : programme.s
   return renamed(url, (stem, ending) => `${ending === 'mpd' ? 'index' : stem}-${start}-now.${ending}`)
 }

@@ -1,10 +1,10 @@
 import { appStore } from '../../../app/stores/appStore'
 import { drmProbe } from '../diagnostics/drmProbe'
 import type { DrmConfig } from '../engine/streamSource'
-import type { Security } from './streamToken'
+import type { StreamSecurity } from './streamToken'
 
 /** Where a protected item gets its licence, by the viewer's product. Null: it needs none. */
-export function getDrm({ security }: { security?: Security }): DrmConfig | null {
+export function getDrm({ security }: { security?: StreamSecurity }): DrmConfig | null {
   const { buydrm, irdeto } = appStore.getState().product?.sec ?? {}
   drmProbe('content:getDrm', () => ({ drmEnabled: security?.drm?.drm_enabled, drmType: security?.drm?.drm_type }))
   if (!security?.drm?.drm_enabled) return null

@@ -1,6 +1,6 @@
 // Which of an item's addresses this device plays.
 import { deviceStore } from '../../../app/stores/deviceStore'
-import { abilities } from '../../../host/abilities'
+import { capabilities } from '../../../host/capabilities'
 
 export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_apple', string>> & {
   urls?: Partial<Record<'ios_tvos' | 'tizen_webos' | 'standard_url', string>>
@@ -11,7 +11,7 @@ export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_
 /** The best first. A browser that runs in a data centre takes Apple's. */
 const addressKinds = () => [
   ...(deviceStore.getState().cloudBrowser ? ['ios_tvos' as const] : []),
-  ...abilities().streams,
+  ...capabilities().streams,
 ]
 
 /** Of a channel, camera or station. */

@@ -1,15 +1,15 @@
 // The player's tokens, held against the check of the demo operator.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { Call } from '../../../../demo/answers'
+import type { DemoRequest } from '../../../../demo/http'
 import { productTokenKeys, securityOf, signedStreamRoute, VIEWER_IP } from '../../../../demo/media/signedStreams'
 import { applyStreamSecurity } from '../../../account/service/signIn/streamSecurity'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getCatchupTVRecordingStream } from './catchup'
-import { getToken, renewIpAddress } from './streamToken'
+import { getToken, refreshIpAddress } from './streamToken'
 
-const lookUpIpAddress = vi.hoisted(() => vi.fn())
+const tryFetchIpAddress = vi.hoisted(() => vi.fn())
 const isInOtherNetwork = vi.hoisted(() => vi.fn(() => false))
-vi.mock('../../../account/service/signIn/deviceLocation', () => ({ lookUpIpAddress, isInOtherNetwork }))
+vi.mock('../../../account/service/signIn/deviceLocation', () => ({ tryFetchIpAddress, isInOtherNetwork }))
 
 const route = signedStreamRoute([{ path: /.*/, answer: () => ({ status: 200, body: '' }) }])
 const streamOf = (scheme: string) => `https://cdn.test/media/signed/${scheme}/live/one two/index.m3u8`
@@ -18,13 +18,13 @@ async function statusOf(address: string) {
   const { pathname, searchParams: query } = new URL(address)
   const path = decodeURIComponent(pathname)
   const [, ...parts] = route.path.exec(path) ?? []
-  return (await route.answer({ path, query } as Call, ...parts))?.status
+  return (await route.answer({ path, query } as DemoRequest, ...parts))?.status
 }
 
 beforeEach(() => {
   applyStreamSecurity({ token: productTokenKeys })
   deviceStore.setState({ ipAddress: '' })
-  lookUpIpAddress.mockReset().mockResolvedValue(VIEWER_IP)
+  tryFetchIpAddress.mockReset().mockResolvedValue(VIEWER_IP)
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -49,7 +49,7 @@ test('a token is of one device, and lasts an evening but not for ever', async ()
   const sign = () => getToken({ security: securityOf('ak') }, streamOf('ak'), 'live')
   const signed = await sign()
   expect(await sign()).toBe(signed)
-  expect(lookUpIpAddress).toHaveBeenCalledTimes(1)
+  expect(tryFetchIpAddress).toHaveBeenCalledTimes(1)
   deviceStore.setState({ ipAddress: '198.51.100.1' })
   expect(await statusOf(await sign())).toBe(403)
   isInOtherNetwork.mockReturnValueOnce(true)
@@ -65,20 +65,20 @@ test('a stream that fails gets the new address of the device, and nobody asks fo
   const sign = () => getToken({ security: securityOf('ak') }, streamOf('ak'))
   deviceStore.setState({ ipAddress: '198.51.100.1' })
   expect(await statusOf(await sign())).toBe(403)
-  lookUpIpAddress.mockResolvedValueOnce(undefined)
-  expect([await renewIpAddress(), await renewIpAddress(), await renewIpAddress()]).toEqual([false, true, false])
+  tryFetchIpAddress.mockResolvedValueOnce(undefined)
+  expect([await refreshIpAddress(), await refreshIpAddress(), await refreshIpAddress()]).toEqual([false, true, false])
   expect(await statusOf(await sign())).toBe(200)
   // Another part of the application has looked it up for a stream of its own.
-  expect(await renewIpAddress('198.51.100.1')).toBe(true)
+  expect(await refreshIpAddress('198.51.100.1')).toBe(true)
   vi.setSystemTime(Date.now() + 60_000)
-  expect(await renewIpAddress()).toBe(false)
-  expect(lookUpIpAddress).toHaveBeenCalledTimes(3)
+  expect(await refreshIpAddress()).toBe(false)
+  expect(tryFetchIpAddress).toHaveBeenCalledTimes(3)
 })
 
 test.each([undefined, securityOf(undefined), { akamai_token_v3: true, akamai_token: true }])(
   'with %j the address stays as it is, and nobody is asked',
   async security => {
     expect(await getToken({ security }, '/a.m3u8')).toBe('/a.m3u8')
-    expect(lookUpIpAddress).not.toHaveBeenCalled()
+    expect(tryFetchIpAddress).not.toHaveBeenCalled()
   },
 )

@@ -1,13 +1,13 @@
 // Addresses that a CDN answers only for a while, and only to this device.
-import { isInOtherNetwork, lookUpIpAddress } from '../../../account/service/signIn/deviceLocation'
-import { serviceNow } from '../../../app/clocks/serviceClock'
-import { inTime } from '../../../app/requests/inTime'
+import { isInOtherNetwork, tryFetchIpAddress } from '../../../account/service/signIn/deviceLocation'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
+import { withTimeout } from '../../../app/requests/withTimeout'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
-import { markStart } from '../startMarks'
+import { markStartStep } from '../startMarks'
 import { withParameter } from './catchup'
 
-export type Security = Partial<
+export type StreamSecurity = Partial<
   Record<'akamai_token_v3' | 'akamai_token' | 'flussonic_token' | 'legacy_token', unknown>
 > & {
   drm?: { drm_enabled?: unknown; drm_type?: string }
@@ -33,12 +33,12 @@ const SCHEMES = [
   { flag: 'legacy_token', keyName: 'akl', sign: signFolder },
 ] as const
 
-export async function getToken({ security }: { security?: Security }, url: string, type: 'vod' | 'live' = 'vod') {
+export async function getToken({ security }: { security?: StreamSecurity }, url: string, type: 'vod' | 'live' = 'vod') {
   const scheme = !security?.akamai_token_v3 && SCHEMES.find(({ flag }) => security?.[flag])
   const key = scheme && authStore.getState().tk?.[scheme.keyName]
   if (!url || !key) return url
   // By whole hours, so that an address that was fetched ahead is still the same when it is played.
-  const expiry = (Math.ceil(serviceNow() / HOUR) + LIFE_HOURS[type]) * HOUR
+  const expiry = (Math.ceil(serviceTimeSeconds() / HOUR) + LIFE_HOURS[type]) * HOUR
   return scheme.sign({ url, key, expiry, ip: await ipAddress() })
 }
 
@@ -48,17 +48,17 @@ const LOOKUP_MS = 2000
 async function ipAddress(): Promise<string> {
   const { ipAddress: held } = deviceStore.getState()
   if (!held || isInOtherNetwork()) {
-    markStart('ip_acquisition_start')
+    markStartStep('ip_acquisition_start')
     const reading = readIpAddress()
-    await (held ? inTime(reading, LOOKUP_MS) : reading)
-    markStart('ip_acquisition_end')
+    await (held ? withTimeout(reading, LOOKUP_MS) : reading)
+    markStartStep('ip_acquisition_end')
   }
   return deviceStore.getState().ipAddress
 }
 
 /** Whether there was an answer. */
 async function readIpAddress(): Promise<boolean> {
-  const found = await lookUpIpAddress()
+  const found = await tryFetchIpAddress()
   if (found) deviceStore.setState({ ipAddress: found })
   return found !== undefined
 }
@@ -72,7 +72,7 @@ let renewedAt = 0
  * CDN refuses what is signed for the old one. True when the next try is signed for another than `signedFor`: a download or
  * the audio may have found the new one first.
  */
-export async function renewIpAddress(signedFor = deviceStore.getState().ipAddress): Promise<boolean> {
+export async function refreshIpAddress(signedFor = deviceStore.getState().ipAddress): Promise<boolean> {
   const { ipAddress: held } = deviceStore.getState()
   const signsStreams = authStore.getState().tk !== null
   if (!signsStreams || !held) return false

@@ -1,5 +1,5 @@
 // Writes what a player does to the console, twice a second and at each event, without changing anything.
-import type { PlayerEngine } from '../engine/engineFace'
+import type { PlayerEngine } from '../engine/engineAdapter'
 import type { MediaCore } from '../media/MediaCore'
 import { redactUrlsInText } from './drmProbe'
 

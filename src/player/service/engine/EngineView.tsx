@@ -5,16 +5,16 @@ import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
 import { profileStore } from '../../../app/stores/profileStore'
 import { onAppState } from '../../../host/appState'
 import { casting } from '../../../host/casting'
-import { showNowPlaying } from '../../../host/nowPlaying'
+import { showNowPlaying } from '../../../host/mediaSession'
 import { drmProbe, probeSecret, probeUrl, redactUrlsInText } from '../diagnostics/drmProbe'
 import { MediaCore } from '../media/MediaCore'
-import { takeMediaCore } from '../media/spareCore'
-import type { EngineFace } from './engineFace'
+import { acquireMediaCore } from '../media/prewarmedCore'
+import type { EngineAdapter } from './engineAdapter'
 import { getMetadata } from './metadata'
-import { reportPlayerError, startViewing, writeReportData } from './playbackReports'
+import { reportPlayerError, reportWatchTime, writeReportData } from './playbackReports'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import type { PlayerProps } from './playerProps'
-import { sharePlayback } from './sharePlayback'
+import { publishPlayback } from './publishPlayback'
 import type { StreamSource } from './streamSource'
 import { TheoPlayerHandleAdapter } from './TheoPlayerHandleAdapter'
 
@@ -25,7 +25,7 @@ const WATCHED_MIN_SECONDS = 20
 
 const titleOf = (stream: StreamSource | undefined) => stream?.metadata ?? getMetadata(stream)
 
-export function EngineView({ face, ...props }: PlayerProps & { face: EngineFace }) {
+export function EngineView({ face, ...props }: PlayerProps & { face: EngineAdapter }) {
   const { stream, style = FILLING, children } = props
   const area = useRef<HTMLDivElement>(null)
   const latest = useRef(props)
@@ -52,10 +52,10 @@ export function EngineView({ face, ...props }: PlayerProps & { face: EngineFace 
   )
 }
 
-function startEngine(area: HTMLElement, face: EngineFace, props: () => PlayerProps) {
+function startEngine(area: HTMLElement, face: EngineAdapter, props: () => PlayerProps) {
   const { isolated, audioMode, audioDisabled = false, forbidPip, handle: holder } = props()
   // The spare one is kept for what the viewer has asked to see.
-  const core = isolated ? new MediaCore() : takeMediaCore()
+  const core = isolated ? new MediaCore() : acquireMediaCore()
   const handle = new TheoPlayerHandleAdapter(core, { isolated })
   const engine: Engine = { core, handle }
   area.prepend(core.element)
@@ -70,7 +70,7 @@ function startEngine(area: HTMLElement, face: EngineFace, props: () => PlayerPro
   }
   const stopSharing = isolated
     ? undefined
-    : sharePlayback(handle, () => props().stream?.contentType === 'Channels' && core.hasProgrammeTime)
+    : publishPlayback(handle, () => props().stream?.contentType === 'Channels' && core.hasProgrammeTime)
   if (!isolated && debugSwitches().playback) {
     const screenName = getCurrentScreenNameByRef()
     void import('../diagnostics/playbackDiagnostics').then(({ attachPlaybackDiagnostics }) =>
@@ -96,7 +96,7 @@ function startEngine(area: HTMLElement, face: EngineFace, props: () => PlayerPro
 }
 
 /** Ends with the handle. */
-function tellOwner(handle: PlayerHandle, face: EngineFace, props: () => PlayerProps): void {
+function tellOwner(handle: PlayerHandle, face: EngineAdapter, props: () => PlayerProps): void {
   onPlayerEvents(handle, {
     playing: () => props().onStartPlaying?.(),
     loadeddata: () => props().onLoad?.(),
@@ -120,7 +120,7 @@ function tellOwner(handle: PlayerHandle, face: EngineFace, props: () => PlayerPr
   })
 }
 
-function assignStream(engine: Engine, face: EngineFace, stream: StreamSource | undefined, props: PlayerProps): void {
+function assignStream(engine: Engine, face: EngineAdapter, stream: StreamSource | undefined, props: PlayerProps): void {
   const { autoplay, isolated, adsEnabled } = props
   if (stream && !stream.isRenewed) {
     engine.endViewing?.()
@@ -149,5 +149,6 @@ function assignStream(engine: Engine, face: EngineFace, stream: StreamSource | u
   writeReportData(face.name, stream, source, title)
   showNowPlaying(title?.metadata)
   // A trailer, which has no ads, is no viewing of its film.
-  if (title && adsEnabled) engine.endViewing ??= startViewing(engine.handle, stream, title.content, WATCHED_MIN_SECONDS)
+  if (title && adsEnabled)
+    engine.endViewing ??= reportWatchTime(engine.handle, stream, title.content, WATCHED_MIN_SECONDS)
 }

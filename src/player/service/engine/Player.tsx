@@ -1,6 +1,6 @@
 // The one component through which every screen plays a stream.
 import { appStore } from '../../../app/stores/appStore'
-import type { PlayerEngine } from './engineFace'
+import type { PlayerEngine } from './engineAdapter'
 import type { PlayerProps } from './playerProps'
 import { RNVideoPlayer } from './RNVideoPlayer'
 import { TheoPlayer } from './TheoPlayer'

@@ -1,19 +1,19 @@
 // The engine of descriptors that ask for the device's own player. It goes by its own buffers instead of the operator's
 // choice of quality, plays one ad tag at most, asks for a certificate only with FairPlay, and names its errors shorter.
 import { isWebTV } from '../../../app/device/platform'
-import { FAIRPLAY } from '../../../host/abilities'
+import { FAIRPLAY } from '../../../host/capabilities'
 import { getBufferProfile } from './bufferProfile'
 import { EngineView } from './EngineView'
-import type { EngineFace } from './engineFace'
-import { mediaSourceOf } from './mediaSourceOf'
+import type { EngineAdapter } from './engineAdapter'
+import { mediaCoreSourceOf } from './mediaCoreSource'
 import type { PlayerProps } from './playerProps'
 
-const FACE: EngineFace = {
+const ADAPTER: EngineAdapter = {
   name: 'rn-video',
   errorPrefix: '',
   errorTypeOf: ({ errorCode }) => errorCode,
   sourceOf(stream, title, props) {
-    const { contentProtection: protection, adTags, ...source } = mediaSourceOf(stream, title, props)
+    const { contentProtection: protection, adTags, ...source } = mediaCoreSourceOf(stream, title, props)
     const certificateUrl = protection?.keySystem === FAIRPLAY ? protection.certificateUrl : undefined
     return {
       ...source,
@@ -26,4 +26,4 @@ const FACE: EngineFace = {
   }),
 }
 
-export const RNVideoPlayer = (props: PlayerProps) => <EngineView {...props} face={FACE} />
+export const RNVideoPlayer = (props: PlayerProps) => <EngineView {...props} face={ADAPTER} />

@@ -1,19 +1,19 @@
 // The engine of every descriptor that names no other.
 import { appStore } from '../../../app/stores/appStore'
 import { EngineView } from './EngineView'
-import type { EngineFace } from './engineFace'
-import { mapCmsAbrStrategy, mediaSourceOf } from './mediaSourceOf'
+import type { EngineAdapter } from './engineAdapter'
+import { mapCmsAbrStrategy, mediaCoreSourceOf } from './mediaCoreSource'
 import type { PlayerProps } from './playerProps'
 
-const FACE: EngineFace = {
+const ADAPTER: EngineAdapter = {
   name: 'theo',
   errorPrefix: 'error - ',
   errorTypeOf: ({ errorCode }) => `ERROR - ${errorCode}`,
-  sourceOf: mediaSourceOf,
+  sourceOf: mediaCoreSourceOf,
   streamingOptions: (_stream, { targetBuffer, abrStrategy }) => ({
     targetBuffer,
     abrStrategy: abrStrategy ?? mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy),
   }),
 }
 
-export const TheoPlayer = (props: PlayerProps) => <EngineView {...props} face={FACE} />
+export const TheoPlayer = (props: PlayerProps) => <EngineView {...props} face={ADAPTER} />

@@ -1,11 +1,11 @@
 // The handle of the streaming engine: a face of the media core.
 import { Event } from '../../../app/event'
-import { askForFullScreen } from '../../../app/layout/fullScreen'
+import { setPlayerFullScreen } from '../../../app/layout/fullScreen'
 import { playerStore } from '../../../app/stores/playerStore'
 import { casting } from '../../../host/casting'
 import { isFullScreen } from '../../../host/window/windowSize'
 import type { MediaCore } from '../media/MediaCore'
-import { mediaSourceOf, type SourceOptions } from './mediaSourceOf'
+import { mediaCoreSourceOf, type SourceOptions } from './mediaCoreSource'
 import type { PlayerHandle, PresentationMode } from './playerHandle'
 import type { StreamSource } from './streamSource'
 import { createDisableSubtitle, DISABLE_SUBTITLE_UID, dedupTracks, isThumbnailTrack } from './tracks'
@@ -32,8 +32,8 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
   play = () => this.core.play()
   pause = () => this.core.pause()
   skipAd = () => this.core.skipAd()
-  followAd = () => this.core.followAd()
-  preload = (stream: StreamSource) => this.core.preload(mediaSourceOf(stream, undefined, this.options))
+  openAdClickThrough = () => this.core.openAdClickThrough()
+  preload = (stream: StreamSource) => this.core.preload(mediaCoreSourceOf(stream, undefined, this.options))
   getCurrentPosition = () => this.currentTime
 
   seek = (seconds: number): void => {
@@ -95,7 +95,7 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
   set presentationMode(mode) {
     if (mode === 'pip') this.core.video.requestPictureInPicture?.().catch(() => {})
     else if (this.presentationMode === 'pip') document.exitPictureInPicture().catch(() => {})
-    askForFullScreen(mode === 'fullscreen')
+    setPlayerFullScreen(mode === 'fullscreen')
   }
   setTrackStyle = () => this.core.subtitles.setStyle(playerStore.getState().trackStyle)
   setAspectRatio = (): void => {

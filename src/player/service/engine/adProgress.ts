@@ -47,7 +47,7 @@ function mapTheoAdEvent(adBreak: AdBreakProgress | null, subType: AdEventType, a
 }
 
 /** Keeps the store in step with the handle's ads. The core ends every break that it began, also when it is destroyed. */
-export function followAds(handle: PlayerHandle) {
+export function trackAdProgress(handle: PlayerHandle) {
   let hasResumed = false
   return onPlayerEvents(handle, {
     adevent({ subType, ad }) {

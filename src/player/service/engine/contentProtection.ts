@@ -2,7 +2,7 @@
 
 import { config } from '../../../app/deployment/config'
 import { addresses } from '../../../app/deployment/globals'
-import { abilities, FAIRPLAY, WIDEVINE } from '../../../host/abilities'
+import { capabilities, FAIRPLAY, WIDEVINE } from '../../../host/capabilities'
 import type { ContentProtection } from '../media/mediaTypes'
 import type { DrmConfig } from './streamSource'
 
@@ -20,7 +20,7 @@ export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtecti
   }
   if (drm?.supplier !== 'buydrm') return undefined
   const headers = { 'x-keyos-authorization': drm.headers?.customData ?? '' }
-  const { keySystem } = abilities()
+  const { keySystem } = capabilities()
   if (keySystem === FAIRPLAY) {
     const { licenseServerApple = '', certificate_url_fairplay } = drm
     return { keySystem, licenseUrl: licenseServerApple, certificateUrl: certificate_url_fairplay, headers }

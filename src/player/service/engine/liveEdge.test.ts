@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { contentStore } from '../../../app/stores/contentStore'
 import { playerStore } from '../../../app/stores/playerStore'
 import { trackLiveEdge } from './liveEdge'
-import { mediaSourceOf } from './mediaSourceOf'
+import { mediaCoreSourceOf } from './mediaCoreSource'
 
 const onAir = (s: number, _id = 'one') =>
   contentStore.getState().setNavigationState('Channels', { item: { _id }, program: { s, e: s + 3600 } })
@@ -36,7 +36,7 @@ test('the broadcast goes on while the viewer is behind it, also into the next pr
 
 test("a channel's time counts from its own programme, not from what is chosen next", () => {
   onAir(1000)
-  const { timeOrigin } = mediaSourceOf({ url: '/a', type: '', contentType: 'Channels' }, undefined, {})
+  const { timeOrigin } = mediaCoreSourceOf({ url: '/a', type: '', contentType: 'Channels' }, undefined, {})
   onAir(4600)
   expect(timeOrigin?.()).toBe(4600)
   // To be caught up on.

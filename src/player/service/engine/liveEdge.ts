@@ -1,6 +1,6 @@
 // How far the programme on air has been broadcast, by the stream's own dates: a device's clock may be wrong.
 import { playerStore } from '../../../app/stores/playerStore'
-import { tunedProgramme } from './mediaSourceOf'
+import { tunedProgrammeSpan } from './mediaCoreSource'
 
 const TOLERANCE = 5
 
@@ -8,7 +8,7 @@ export function trackLiveEdge() {
   /** How far the newest picture seen was behind the clock. It holds from one programme to the next. */
   let lag: number | undefined
   const clock = () => Date.now() / 1000
-  const span = () => (playerStore.getState().pdtLiveEdgeEnabled ? tunedProgramme() : undefined)
+  const span = () => (playerStore.getState().pdtLiveEdgeEnabled ? tunedProgrammeSpan() : undefined)
 
   function write(): void {
     const programme = span()

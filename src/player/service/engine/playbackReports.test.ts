@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
-import { Reporting, type Viewing } from '../../../diagnostics/service/reports/Reporting'
+import { Reporting, type ViewingReport } from '../../../diagnostics/service/reports/Reporting'
 import { createMediaEvents } from '../media/mediaEvents'
 import type { AdFacts } from '../media/mediaTypes'
-import { startViewing } from './playbackReports'
+import { reportWatchTime } from './playbackReports'
 
 const content = { contentType: 'Movie', mainType: 'Movies', id: 'a', name: 'A', subname: '', provider: '' } as const
 const sendReport = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
-const reported = () => sendReport.mock.calls.map(([, data]) => data as Viewing)
+const reported = () => sendReport.mock.calls.map(([, data]) => data as ViewingReport)
 
 beforeAll(registerAdapters)
 beforeEach(() => {
@@ -25,7 +25,7 @@ function open(contentType = 'Movies') {
     handle.currentTime = place
     emit('timeupdate', { currentTime: place })
   }
-  const end = startViewing(handle, { contentType }, content, 20)
+  const end = reportWatchTime(handle, { contentType }, content, 20)
   return {
     emit,
     pass,

@@ -2,17 +2,17 @@
 
 import { isLiveType } from '../../../app/items/contentTypes'
 import { playerStore } from '../../../app/stores/playerStore'
-import { ErrorType } from '../../../diagnostics/service/reports/names'
-import { Reporting, type Viewing } from '../../../diagnostics/service/reports/Reporting'
-import { dropReport, newReportKey } from '../../../diagnostics/service/reports/untold'
-import { withoutSecrets } from '../../../diagnostics/service/withoutSecrets'
+import { redactSecrets } from '../../../diagnostics/service/redactSecrets'
+import { Reporting, type ViewingReport } from '../../../diagnostics/service/reports/Reporting'
+import { newReportKey, removeReport } from '../../../diagnostics/service/reports/reportOutbox'
+import { ErrorType } from '../../../diagnostics/service/reports/reportTypes'
 import { onAppState, onPageHide } from '../../../host/appState'
-import type { MediaError, MediaSource } from '../media/mediaTypes'
-import type { PlayerEngine } from './engineFace'
+import type { MediaCoreError, MediaCoreSource } from '../media/mediaTypes'
+import type { PlayerEngine } from './engineAdapter'
 import type { PlayerContentInfo, PlayerMetadata } from './metadata'
 import type { PlayerHandle } from './playerHandle'
-import { followRunning, type Running } from './runningTime'
 import type { StreamSource } from './streamSource'
+import { type TrackedPlayer, trackWatchTime } from './watchTime'
 
 /** So much may be lost where the application ends without a word. */
 const KEPT_EVERY_SECONDS = 10
@@ -21,8 +21,8 @@ const KEPT_EVERY_SECONDS = 10
  * Reports the time in which picture or sound ran, ads included, if that was more than `shortest` seconds: when the
  * returned function ends the viewing, or the page closes. What plays again after its end is another viewing.
  */
-export function startViewing(
-  handle: Running & Pick<PlayerHandle, 'duration'>,
+export function reportWatchTime(
+  handle: TrackedPlayer & Pick<PlayerHandle, 'duration'>,
   { contentType }: Pick<StreamSource, 'contentType'>,
   content: PlayerContentInfo,
   shortest: number,
@@ -32,7 +32,7 @@ export function startViewing(
   let seconds = 0
   let kept = 0
   let keepAt = KEPT_EVERY_SECONDS
-  let reached: Pick<Viewing, 'position' | 'total'> = {}
+  let reached: Pick<ViewingReport, 'position' | 'total'> = {}
 
   function onRun(more: number, place?: number): void {
     seconds += more
@@ -41,19 +41,19 @@ export function startViewing(
     if (seconds >= keepAt) keep()
   }
   /** Nothing for a viewing that was too short. */
-  function takeStock(): Viewing | undefined {
+  function takeStock(): ViewingReport | undefined {
     // A tab that was opened meanwhile has told what it found on the device.
-    if (kept > 0 && !dropReport(key)) seconds -= kept
+    if (kept > 0 && !removeReport(key)) seconds -= kept
     kept = 0
     const duration = Math.round(seconds)
     return duration > shortest ? { duration, content, ...reached, isLive } : undefined
   }
   function keep(): void {
     const viewing = takeStock()
-    if (viewing && Reporting.keepViewing(key, viewing)) kept = seconds
+    if (viewing && Reporting.saveViewing(key, viewing)) kept = seconds
     keepAt = seconds + KEPT_EVERY_SECONDS
   }
-  function tell(closing?: Pick<Viewing, 'isClosing'>): void {
+  function tell(closing?: Pick<ViewingReport, 'isClosing'>): void {
     const viewing = takeStock()
     seconds = 0
     keepAt = KEPT_EVERY_SECONDS
@@ -61,7 +61,7 @@ export function startViewing(
   }
 
   const ends = [
-    followRunning(handle, onRun, () => isLive || tell()),
+    trackWatchTime(handle, onRun, () => isLive || tell()),
     onAppState(state => state === 'background' && keep()),
     onPageHide(() => tell({ isClosing: true })),
   ]
@@ -73,7 +73,7 @@ export function startViewing(
 
 export const reportPlayerError = (
   content: PlayerContentInfo,
-  { errorCode, errorMessage }: MediaError,
+  { errorCode, errorMessage }: MediaCoreError,
   prefix = 'error - ',
 ): void =>
   Reporting.sendReport('error', {
@@ -86,12 +86,12 @@ export const reportPlayerError = (
 export function writeReportData(
   engine: PlayerEngine,
   stream: StreamSource,
-  source: MediaSource,
+  source: MediaCoreSource,
   title: PlayerMetadata | undefined,
 ): void {
   const { contentProtection: _protection, timeOrigin: _origin, ...assignedSource } = source
   const { drm: _drm, metadata: _metadata, ...streamConfig } = stream
-  const data = withoutSecrets({
+  const data = redactSecrets({
     engine,
     assignedSource,
     streamConfig,

@@ -27,7 +27,7 @@ export interface PlayerHandle {
   /** Does nothing before the ad allows it. */
   skipAd(): void
   /** Opens the page of the advertiser in another window. False where there is none. */
-  followAd(): boolean
+  openAdClickThrough(): boolean
 
   /** These two apply what the player store says. */
   setTrackStyle(): void

@@ -1,23 +1,23 @@
 // One picture with its sound, subtitles and ads. It knows no store and no screen, so that several can run side by side.
-import { abilities } from '../../../host/abilities'
+import { capabilities } from '../../../host/capabilities'
 import { type CastingStatus, casting, receiver } from '../../../host/casting'
+import { setActiveSource } from './activeSources'
 import { type AdBreak, createAdBreak } from './adBreak'
-import { leaveDecoder, takeDecoder } from './decoder'
+import { abandonAudioFocus, requestAudioFocus, updateScreenSaver } from './audioFocus'
+import { acquireDecoder, releaseDecoder } from './decoder'
 import { createMediaEvents } from './mediaEvents'
-import type { MediaError, MediaSource } from './mediaTypes'
-import { announceVideo, followScreenSaver, forgetVideo } from './oneSound'
-import { noteSource } from './playingNow'
-import { giveBackVideo, takeVideo } from './soundingVideos'
+import type { MediaCoreError, MediaCoreSource } from './mediaTypes'
 import type { Streaming, StreamingOptions } from './streaming'
 import { createSubtitles } from './subtitles'
 import { createTextTracks } from './textTracks'
 import { fetchAds } from './vast'
+import { acquireVideo, releaseVideo } from './videoPool'
 import './media.css'
 
 export type LoadOptions = StreamingOptions & { autoplay?: boolean }
 
 type Run = {
-  source: MediaSource
+  source: MediaCoreSource
   options: StreamingOptions
   plays: boolean
   /** It is in the element, or on its way there. */
@@ -39,11 +39,11 @@ const MIN_SUBTITLE_SIZE = 14
 /** The one whose picture a receiver shows. */
 let caster: MediaCore | undefined
 
-const isStreamed = ({ type }: MediaSource) => /mpegurl|dash|offline/i.test(type)
+const isStreamed = ({ type }: MediaCoreSource) => /mpegurl|dash|offline/i.test(type)
 
 export class MediaCore {
   readonly element = Object.assign(document.createElement('div'), { className: 'media' })
-  readonly video = Object.assign(takeVideo(), { preload: 'auto' as const })
+  readonly video = Object.assign(acquireVideo(), { preload: 'auto' as const })
   readonly events = createMediaEvents()
   /** Of what listens to the element, which outlives it. */
   private readonly life = new AbortController()
@@ -87,15 +87,15 @@ export class MediaCore {
         !this.adBreak && !this.endCast && video.readyState > 0 && events.emit('timeupdate', { currentTime: this.time }),
     )
     if (!isAudioService) {
-      for (const name of ['play', 'volumechange', 'adevent'] as const) events.add(name, () => announceVideo(this))
+      for (const name of ['play', 'volumechange', 'adevent'] as const) events.add(name, () => requestAudioFocus(this))
       for (const name of ['playing', 'pause', 'ended', 'volumechange', 'adevent', 'sourcechange'] as const)
-        events.add(name, followScreenSaver)
+        events.add(name, updateScreenSaver)
     }
     on('durationchange', () => this.tellDuration())
     on('error', () => this.streaming || this.retryFile())
   }
 
-  get source(): MediaSource | undefined {
+  get source(): MediaCoreSource | undefined {
     return this.run?.source
   }
 
@@ -141,13 +141,13 @@ export class MediaCore {
         },
         () => {
           this.attaching = undefined
-          throw { errorCode: '1002', errorMessage: 'HTTP_ERROR' } satisfies MediaError
+          throw { errorCode: '1002', errorMessage: 'HTTP_ERROR' } satisfies MediaCoreError
         },
       )
     return this.attaching
   }
 
-  load(source: MediaSource | undefined, { autoplay = true, ...options }: LoadOptions = {}): void {
+  load(source: MediaCoreSource | undefined, { autoplay = true, ...options }: LoadOptions = {}): void {
     const before = this.run?.isLoaded ? this.run.source : undefined
     this.adBreak?.stop()
     this.adBreak = undefined
@@ -155,9 +155,9 @@ export class MediaCore {
     const tags = (!this.endCast && source?.adTags) || []
     const { clientWidth: width, clientHeight: height } = this.element
     const ads = tags.length > 0 ? fetchAds(tags, { filmTime: source?.startAt ?? 0, width, height }) : undefined
-    const waits = ads && autoplay && !abilities().decoder.loadsBesideAd
+    const waits = ads && autoplay && !capabilities().decoder.loadsBesideAd
     this.run = source && { source, options, plays: autoplay, isLoaded: false, ads, attempts: 1 }
-    noteSource(this, source)
+    setActiveSource(this, source)
     this.video.autoplay = false
     this.video.pause()
     this.text.reset(source?.textTracks)
@@ -170,7 +170,7 @@ export class MediaCore {
     else if (isStreamed(this.run.source)) this.prepare().catch(() => {})
   }
 
-  preload(source: MediaSource): void {
+  preload(source: MediaCoreSource): void {
     if (isStreamed(source)) this.library?.preload(source)
   }
 
@@ -205,7 +205,7 @@ export class MediaCore {
     this.adBreak?.skip()
   }
 
-  followAd = (): boolean => this.adBreak?.follow() ?? false
+  openAdClickThrough = (): boolean => this.adBreak?.follow() ?? false
 
   /** Whether positions count from a programme's start. */
   get hasProgrammeTime(): boolean {
@@ -274,8 +274,8 @@ export class MediaCore {
   destroy(): void {
     this.load(undefined)
     this.endCast?.()
-    forgetVideo(this)
-    leaveDecoder(this)
+    abandonAudioFocus(this)
+    releaseDecoder(this)
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizing.disconnect()
@@ -284,7 +284,7 @@ export class MediaCore {
     this.life.abort()
     this.element.remove()
     const isFree = Promise.resolve(this.attaching?.then(library => library.destroy())).catch(() => {})
-    void isFree.then(() => giveBackVideo(this.video))
+    void isFree.then(() => releaseVideo(this.video))
   }
 
   /** The place in the stream itself. */
@@ -316,7 +316,7 @@ export class MediaCore {
   }
 
   private fillElement(run: Run): void {
-    if (!takeDecoder(this)) return
+    if (!acquireDecoder(this)) return
     const { source, options } = run
     const isWanted = () => this.run === run
     run.isLoaded = true
@@ -344,7 +344,7 @@ export class MediaCore {
     this.events.emit('sourcechange', {})
   }
 
-  private empty(source: MediaSource): void {
+  private empty(source: MediaCoreSource): void {
     if (isStreamed(source)) this.library?.unload()
     // One that was overtaken on its way isn't there, and the library may be at work in its place.
     else if (this.video.getAttribute('src') === source.url) {
@@ -354,7 +354,7 @@ export class MediaCore {
   }
 
   /** A plain file needs no library, and one that holds the element lets go of it. */
-  private async loadFile({ url, startAt }: MediaSource, isWanted: () => boolean): Promise<void> {
+  private async loadFile({ url, startAt }: MediaCoreSource, isWanted: () => boolean): Promise<void> {
     if (this.attaching) await this.attaching.then(library => library.release()).catch(() => {})
     if (!isWanted()) return
     this.video.src = url
@@ -379,7 +379,7 @@ export class MediaCore {
     }, FILE_RETRY_MS)
   }
 
-  private onLoaded({ startAt, timeOrigin }: MediaSource): void {
+  private onLoaded({ startAt, timeOrigin }: MediaCoreSource): void {
     // The start was asked for by its date, and the stream has none.
     if (startAt && timeOrigin && this.video.readyState > 0 && !this.hasProgrammeTime) this.time = startAt
     this.tellTracks()
@@ -402,8 +402,8 @@ export class MediaCore {
     }
     if (ads.length === 0) goOn()
     else {
-      if (!abilities().decoder.loadsBesideAd) this.emptyElement()
-      takeDecoder(this)
+      if (!capabilities().decoder.loadsBesideAd) this.emptyElement()
+      acquireDecoder(this)
       this.adBreak = createAdBreak(ads, this.video, this.events.emit, goOn)
       this.adBreak.begin()
     }
@@ -421,7 +421,7 @@ export class MediaCore {
     this.events.emit('texttracklist', {})
   }
 
-  private fail(error: MediaError): void {
+  private fail(error: MediaCoreError): void {
     this.adBreak?.stop()
     this.adBreak = undefined
     this.pause()

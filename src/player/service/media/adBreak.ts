@@ -1,12 +1,12 @@
 // Plays the ads of a break in an element of their own, over the film that is loading beneath.
-import { openOutside } from '../../../host/window/openAddress'
-import { type AdMoment, tellAdServers, withMacros } from './adMacros'
+import { openExternally } from '../../../host/window/openAddress'
+import { type AdMacroContext, fireAdTrackers, withMacros } from './adMacros'
 import type { AdEventType, AdFacts, Emit } from './mediaTypes'
-import { giveBackVideo, takeVideo } from './soundingVideos'
-import type { AdPlace, LinearAd } from './vast'
+import type { AdSlot, LinearAd } from './vast'
+import { acquireVideo, releaseVideo } from './videoPool'
 
 /** For how long a break may stand still. All its ads share that to begin, and one leaves half of the rest to the others. */
-const PATIENCE_MS = 6000
+const STALL_TIMEOUT_MS = 6000
 
 /** What VAST calls an ad that can't be shown, and one that doesn't come. */
 const FAILED = 400
@@ -19,18 +19,18 @@ const QUARTILES = [
 ] as const
 
 /** A break always ends, whatever becomes of its ads. `onDone` isn't called when it was stopped. */
-export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
-  const video = Object.assign(takeVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
+export function createAdBreak(places: readonly AdSlot[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
+  const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)
   const tell = (subType: AdEventType, ad: AdFacts = {}) => emit('adevent', { subType, ad })
 
   const waiting = [...places]
   /** `files`: those that are still untried. `reached`: how far it has played. */
-  let current: { ad: LinearAd; files: string[]; spares: AdPlace; hasBegun: boolean; reached: number } | undefined
+  let current: { ad: LinearAd; files: string[]; spares: AdSlot; hasBegun: boolean; reached: number } | undefined
   const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
 
-  let patience = PATIENCE_MS
+  let patience = STALL_TIMEOUT_MS
   let stillSince = performance.now()
   let stall: ReturnType<typeof setTimeout> | undefined
   function spendPatience(): void {
@@ -42,17 +42,17 @@ export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement
     clearTimeout(stall)
     const giveUp = () => (video.paused && current?.hasBegun ? mayStall() : next('error', TOO_LATE))
     const toBegin = waiting.length > 0 ? patience / 2 : patience
-    if (current) stall = setTimeout(giveUp, current.hasBegun ? PATIENCE_MS : toBegin)
+    if (current) stall = setTimeout(giveUp, current.hasBegun ? STALL_TIMEOUT_MS : toBegin)
   }
 
-  function momentOf({ files }: LinearAd): AdMoment {
+  function momentOf({ files }: LinearAd): AdMacroContext {
     const { currentTime: adTime, clientWidth: width, clientHeight: height } = video
     return { asset: video.src || files[0], adTime, filmTime: film.currentTime, width, height }
   }
   const track = (ad: LinearAd, event: string, errorCode?: number) =>
-    tellAdServers(ad.trackers, event, { ...momentOf(ad), errorCode })
+    fireAdTrackers(ad.trackers, event, { ...momentOf(ad), errorCode })
 
-  function playFile(ad: LinearAd, [file = '', ...files]: string[], spares: AdPlace): void {
+  function playFile(ad: LinearAd, [file = '', ...files]: string[], spares: AdSlot): void {
     current = { ad, files, spares, hasBegun: false, reached: -1 }
     video.src = file
     video.play().catch(error => {
@@ -94,7 +94,7 @@ export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement
     video.removeAttribute('src')
     video.load()
     Object.assign(video, { onplaying: null, ontimeupdate: null, onpause: null, onended: null, onerror: null })
-    giveBackVideo(video)
+    releaseVideo(video)
     tell('adbreakend')
   }
 
@@ -110,7 +110,7 @@ export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement
       tell(subType)
     }
     const marks = ad.trackers.filter(({ event, offset }) => event === 'progress' && isPassed(offset))
-    tellAdServers(marks, 'progress', momentOf(ad))
+    fireAdTrackers(marks, 'progress', momentOf(ad))
     if (Math.floor(now) === Math.floor(reached)) return
     tell('updateadbreak', { maxDuration: duration(), remainingDuration: duration() - now, skippable: isSkippable() })
   }
@@ -148,7 +148,7 @@ export function createAdBreak(places: readonly AdPlace[], film: HTMLVideoElement
       const { ad } = current ?? {}
       if (!ad?.page || !current?.hasBegun) return false
       track(ad, 'click')
-      openOutside(withMacros(ad.page, momentOf(ad)))
+      openExternally(withMacros(ad.page, momentOf(ad)))
       return true
     },
   }

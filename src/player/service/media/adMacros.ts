@@ -1,8 +1,8 @@
 // What an ad server is told, and the moment that it names in the addresses for that.
-import { serviceTime } from '../../../app/clocks/serviceClock'
+import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 
 /** Undefined: not known, or not yet. */
-export type AdMoment = {
+export type AdMacroContext = {
   /** The address of the ad's file. */
   asset?: string
   /** Seconds into the ad, and into the film beneath. */
@@ -15,7 +15,7 @@ export type AdMoment = {
 }
 
 /** `event`: "impression", "error", "click", and those of playback by their VAST names. */
-export type Tracker = {
+export type AdTracker = {
   event: string
   url: string
   /** How far into the ad, in seconds, a "progress" is. */
@@ -25,7 +25,7 @@ export type Tracker = {
 const playhead = (seconds = Number.NaN) =>
   Number.isFinite(seconds) ? new Date(1000 * seconds).toISOString().slice(11, 23) : undefined
 
-const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMoment): Record<string, unknown> => ({
+const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMacroContext): Record<string, unknown> => ({
   ADPLAYHEAD: playhead(adTime),
   ASSETURI: asset,
   // All ads come before the film.
@@ -35,11 +35,11 @@ const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMomen
   ERRORCODE: errorCode,
   MEDIAPLAYHEAD: playhead(filmTime),
   PLAYERSIZE: `${width},${height}`,
-  TIMESTAMP: new Date(serviceTime()).toISOString(),
+  TIMESTAMP: new Date(serviceTimeMs()).toISOString(),
 })
 
 /** Some servers write the brackets encoded. What nobody here can tell stays as it is. */
-export function withMacros(address: string, moment: AdMoment): string {
+export function withMacros(address: string, moment: AdMacroContext): string {
   const values = valuesOf(moment)
   return address.replace(/(?:\[|%5B)([A-Z]+)(?:\]|%5D)/gi, (macro, name: string) => {
     const value = values[name.toUpperCase()]
@@ -47,7 +47,7 @@ export function withMacros(address: string, moment: AdMoment): string {
   })
 }
 
-export function tellAdServers(trackers: readonly Tracker[], event: string, moment: AdMoment): void {
+export function fireAdTrackers(trackers: readonly AdTracker[], event: string, moment: AdMacroContext): void {
   for (const { url } of trackers.filter(tracker => tracker.event === event)) {
     fetch(withMacros(url, moment), { mode: 'no-cors', keepalive: true }).catch(() => {})
   }

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { isKeptBySound, leaveDecoder, takeDecoder } from './decoder'
+import { acquireDecoder, isDecoderUsedByAudio, releaseDecoder } from './decoder'
 
 type Sort = 'film' | 'silent film' | 'paused film' | 'music' | 'paused music'
 
@@ -27,9 +27,9 @@ test.each<[platform: string, owner: Sort, next: Sort, outcome: 'takes it' | 'sta
 ])('on %s, after a %s, a %s %s', (PLATFORM, owner, next, outcome) => {
   vi.stubGlobal('window', { PLATFORM, navigator: { userAgent: '' } })
   const [first, second] = [coreOf(owner), coreOf(next)]
-  expect(takeDecoder(first)).toBe(true)
-  expect(isKeptBySound()).toBe(owner === 'music' && PLATFORM === 'tizen')
-  expect(takeDecoder(second)).toBe(outcome !== 'stays a picture')
+  expect(acquireDecoder(first)).toBe(true)
+  expect(isDecoderUsedByAudio()).toBe(owner === 'music' && PLATFORM === 'tizen')
+  expect(acquireDecoder(second)).toBe(outcome !== 'stays a picture')
   expect(first.letGo).toHaveBeenCalledTimes(outcome === 'takes it' ? 1 : 0)
-  for (const core of [first, second]) leaveDecoder(core)
+  for (const core of [first, second]) releaseDecoder(core)
 })

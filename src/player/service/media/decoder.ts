@@ -1,7 +1,8 @@
 // Who has the decoder. Many televisions have one, and what is loaded beside its owner stands still or fails. So whatever
 // is loaded takes it from the others, but what is silent never takes it from what is heard.
-import { abilities } from '../../../host/abilities'
+
 import { afterAppHidden } from '../../../host/appState'
+import { capabilities } from '../../../host/capabilities'
 
 type Core = {
   readonly isAudioService: boolean
@@ -14,9 +15,9 @@ type Core = {
 const cores = new Set<Core>()
 
 /** Before it loads anything. False: it has to stay as it is. */
-export function takeDecoder(core: Core): boolean {
+export function acquireDecoder(core: Core): boolean {
   cores.add(core)
-  const { films, servesSound } = abilities().decoder
+  const { films, servesSound } = capabilities().decoder
   const needsIt = ({ isAudioService }: Core) => films === 1 && (servesSound || !isAudioService)
   const others = needsIt(core) ? [...cores].filter(other => other !== core && needsIt(other)) : []
   if (!core.isHeard && others.some(({ isHeard }) => isHeard)) return false
@@ -24,12 +25,12 @@ export function takeDecoder(core: Core): boolean {
   return true
 }
 
-export const leaveDecoder = (core: Core): void => void cores.delete(core)
+export const releaseDecoder = (core: Core): void => void cores.delete(core)
 
 /** Where sound takes it too, no preview begins beside music that plays. */
-export const isKeptBySound = (): boolean =>
-  abilities().decoder.servesSound && [...cores].some(({ isAudioService, isHeard }) => isAudioService && isHeard)
+export const isDecoderUsedByAudio = (): boolean =>
+  capabilities().decoder.servesSound && [...cores].some(({ isAudioService, isHeard }) => isAudioService && isHeard)
 
 afterAppHidden(() => {
-  if (abilities().decoder.isLostInBackground) for (const core of cores) core.letGo()
+  if (capabilities().decoder.isLostInBackground) for (const core of cores) core.letGo()
 })

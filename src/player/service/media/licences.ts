@@ -1,7 +1,7 @@
 // What the streaming library has to know and send to get a licence.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
-import { FAIRPLAY } from '../../../host/abilities'
+import { FAIRPLAY } from '../../../host/capabilities'
 import { drmProbe, probeUrl } from '../diagnostics/drmProbe'
 import type { ContentProtection } from './mediaTypes'
 
@@ -20,7 +20,7 @@ const contentIdOf = ({ drmInfo, initData }: shaka.extern.Request, { defaultGetCo
   [...(drmInfo?.keySystemUris ?? [])][0]?.replace(/^skd:\/\//, '') ?? defaultGetContentId(initData!)
 
 /** FairPlay's licence server takes a form and answers in text. */
-export function speakFairPlay(library: typeof shaka, player: shaka.Player): void {
+export function configureFairPlay(library: typeof shaka, player: shaka.Player): void {
   const network = player.getNetworkingEngine()
   const { FairPlay } = library.drm
   traceLicences(library, player)

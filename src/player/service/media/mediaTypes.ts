@@ -1,6 +1,6 @@
 // What the media core plays, and what it tells. All times are seconds.
 
-export type MediaSource = {
+export type MediaCoreSource = {
   url: string
   /** The MIME type. */
   type: string
@@ -51,7 +51,7 @@ export type PlayerTrack = {
 
 export type AbrStrategy = 'performance' | 'bandwidth' | 'quality'
 
-export type MediaError = { errorCode: string; errorMessage: string }
+export type MediaCoreError = { errorCode: string; errorMessage: string }
 
 export type AdEventType =
   | 'adbreakbegin'
@@ -79,7 +79,7 @@ type Lifecycle = 'sourcechange' | 'destroy' | 'texttracklist' | 'mediatracklist'
 type MediaEvents = Record<Plain | Lifecycle | 'ratechange' | 'autoplayrefused', object> & {
   timeupdate: { currentTime: number }
   durationchange: { duration: number }
-  error: { error: MediaError }
+  error: { error: MediaCoreError }
   adevent: { subType: AdEventType; ad: AdFacts }
 }
 

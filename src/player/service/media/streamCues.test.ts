@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { linesOf } from './streamCues'
+import { flattenCue } from './streamCues'
 
 // The library looks at the browser as it loads.
 for (const name of ['self', 'window']) vi.stubGlobal(name, globalThis)
@@ -26,7 +26,7 @@ test.each([
   ['WebVTT', new shaka.text.VttTextParser(), VTT],
 ])('each line of %s has its own time', (_, parser, text) => {
   const time = { periodStart: 0, segmentStart: 0, segmentEnd: 60, vttOffset: 0 }
-  expect(parser.parseMedia(new TextEncoder().encode(text), time, null, []).flatMap(linesOf)).toEqual([
+  expect(parser.parseMedia(new TextEncoder().encode(text), time, null, []).flatMap(flattenCue)).toEqual([
     { startTime: 1, endTime: 3, content: 'Who is\nthere? Nobody.' },
     { startTime: 5, endTime: 7, content: 'Good.' },
   ])

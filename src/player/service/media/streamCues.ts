@@ -7,7 +7,7 @@ type StreamCue = shaka.text.Cue
 const textOf = (cue: StreamCue): string => (cue.lineBreak ? '\n' : cue.payload || cue.nestedCues.map(textOf).join(''))
 
 /** A container may hold a whole film, each line with its own times. */
-export const linesOf = (cue: StreamCue): Cue[] =>
+export const flattenCue = (cue: StreamCue): Cue[] =>
   cue.isContainer
-    ? cue.nestedCues.flatMap(linesOf)
+    ? cue.nestedCues.flatMap(flattenCue)
     : [{ startTime: cue.startTime, endTime: cue.endTime, content: textOf(cue) }]

@@ -58,7 +58,7 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
   const NetworkingEngine = { RequestType: { MANIFEST: 0, SEGMENT: 1 } }
   return { default: { Player, util: { Error: names }, net: { NetworkingEngine }, polyfill: { installAll() {} } } }
 })
-vi.mock('./licences', () => ({ drmSettings() {}, speakFairPlay() {} }))
+vi.mock('./licences', () => ({ drmSettings() {}, configureFairPlay() {} }))
 
 beforeEach(() => {
   vi.useFakeTimers()

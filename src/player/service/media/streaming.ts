@@ -2,12 +2,12 @@
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { isTV } from '../../../app/device/platform'
 import { deviceStore } from '../../../app/stores/deviceStore'
-import { abilities } from '../../../host/abilities'
-import { isForAll } from '../../../host/soundPurpose'
-import { drmSettings, speakFairPlay } from './licences'
-import type { AbrStrategy, Cue, MediaError, MediaSource, PlayerTrack } from './mediaTypes'
-import { createMissingPieces } from './missingPieces'
-import { linesOf } from './streamCues'
+import { isMainAudio } from '../../../host/audioRoles'
+import { capabilities } from '../../../host/capabilities'
+import { configureFairPlay, drmSettings } from './licences'
+import type { AbrStrategy, Cue, MediaCoreError, MediaCoreSource, PlayerTrack } from './mediaTypes'
+import { skipMissingSegments } from './missingSegments'
+import { flattenCue } from './streamCues'
 import type { Subtitles } from './subtitles'
 
 shaka.polyfill.installAll()
@@ -31,7 +31,7 @@ type BufferGoals = {
 }
 type Listeners = {
   onTracks: () => void
-  onError: (error: MediaError) => void
+  onError: (error: MediaCoreError) => void
   /** Ends what listens to the element. */
   signal?: AbortSignal
 }
@@ -39,7 +39,7 @@ type Listeners = {
 const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
 
 /** How long a picture may stand still while its requests fail: a server that answers has decided, a line may come back. */
-const PATIENCE_MS = { answered: 4000, silent: 20_000 }
+const STALL_TIMEOUT_MS = { answered: 4000, silent: 20_000 }
 
 /** What was fetched ahead and not played keeps asking for its playlist, and falls behind the broadcast. */
 const AHEAD_LIFE_MS = 10_000
@@ -110,7 +110,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const create = criteria.create.bind(criteria)
     criteria.create = variants => {
       const named = preferring(variants, ({ audio }) => !audio || isNamed(audio))
-      const wanted = named.filter(({ audio }) => !audio || isForAll(audio) === hearsForAll)
+      const wanted = named.filter(({ audio }) => !audio || isMainAudio(audio) === hearsForAll)
       const languages = new Set(wanted.map(({ language }) => language))
       return create([...wanted, ...named.filter(({ language }) => !languages.has(language))])
     }
@@ -121,8 +121,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     adaptationSetCriteriaFactory,
     accessibility: { handleForcedSubtitlesAutomatically: false },
   })
-  speakFairPlay(shaka, player)
-  const { largestPicture, hasOneSpeed, decoder } = abilities()
+  configureFairPlay(shaka, player)
+  const { largestPicture, hasOneSpeed, decoder } = capabilities()
   if (largestPicture) player.setMaxHardwareResolution(...largestPicture)
   // The library would leave listeners there when it is destroyed, and the engine keeps an element with those for ever.
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
@@ -154,7 +154,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     return true
   }
 
-  const isMissingPiece = createMissingPieces(player, video, standsStill, error => tryAgain(error, 0))
+  const isMissingPiece = skipMissingSegments(player, video, standsStill, error => tryAgain(error, 0))
 
   player.addEventListener('error', event => {
     const error = (event as CustomEvent<shaka.util.Error>).detail
@@ -166,7 +166,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const failedFor = failingSince && Date.now() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
       // The library asks for a live playlist again and again, also one that is refused for good.
-      if (failingSince && (isRefused || failedFor > PATIENCE_MS.silent)) listeners.onError(mediaErrorOf(error))
+      if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.silent)) listeners.onError(mediaErrorOf(error))
       return
     }
     event.preventDefault()
@@ -179,7 +179,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     // What comes behind the missing piece of a broadcast has yet to be its present.
     const isDecided = isAnswered && !(isMissing && player.isLive())
     // What is buffered plays on meanwhile.
-    const mayHope = (isMissing || !isRefused) && failedFor < (isDecided ? PATIENCE_MS.answered : PATIENCE_MS.silent)
+    const mayHope =
+      (isMissing || !isRefused) && failedFor < (isDecided ? STALL_TIMEOUT_MS.answered : STALL_TIMEOUT_MS.silent)
     // That of a broadcast may only be late.
     if (isMissing && mayHope && !player.isLive()) return
     const isRetried = isNetwork && mayHope && tryAgain(error, failingSince ? 1 : 3)
@@ -208,7 +209,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     })
   }
 
-  function configure(source: MediaSource, options: StreamingOptions): void {
+  function configure(source: MediaCoreSource, options: StreamingOptions): void {
     const { language = '', abrStrategy = 'bandwidth', targetBuffer, buffer } = options
     // With a reset of everything, what still plays would fetch its sound in another language.
     player.configure({ abr: undefined, drm: undefined, manifest: undefined, streaming: undefined })
@@ -244,8 +245,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   }
 
   return {
-    /** Fails with a `MediaError`. A load that a newer one overtakes just ends. */
-    async load(source: MediaSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
+    /** Fails with a `MediaCoreError`. A load that a newer one overtakes just ends. */
+    async load(source: MediaCoreSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
       failingSince = 0
       chosenText = undefined
       shownText = undefined
@@ -265,7 +266,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       }
     },
     /** Fetches the beginning of what may be played next. */
-    preload(source: MediaSource): void {
+    preload(source: MediaCoreSource): void {
       dropAhead()
       const config = player.getConfiguration()
       config.drm.servers = {}
@@ -314,7 +315,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       const tracks = player.getAudioTracks()
       return preferring(tracks, isNamed).map(track => ({
         uid: tracks.indexOf(track) + 1,
-        kind: isForAll(track) ? 'audio' : 'description',
+        kind: isMainAudio(track) ? 'audio' : 'description',
         language: track.language,
         label: soundNameOf(track),
         active: track.active,
@@ -323,7 +324,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     selectAudio(uid: number): void {
       const track = player.getAudioTracks()[uid - 1]
       if (!track || track.active) return
-      hearsForAll = isForAll(track)
+      hearsForAll = isMainAudio(track)
       player.selectAudioTrack(track)
     },
     textTracks: (): PlayerTrack[] =>
@@ -347,14 +348,14 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 export type Streaming = Awaited<ReturnType<typeof attachStreaming>>
 
 // The playlist of a past programme begins at a segment's edge, a little before the programme.
-function startOf({ startAt, timeOrigin, type }: MediaSource): number | Date | null {
+function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date | null {
   if (startAt === undefined) return null
   const origin = /mpegurl/i.test(type) ? timeOrigin?.() : undefined
   return origin === undefined ? startAt : new Date(1000 * (origin + startAt))
 }
 
 /** Only the error's name, and what a server has answered: other details hold addresses, and those hold tokens. */
-function mediaErrorOf(error: unknown): MediaError {
+function mediaErrorOf(error: unknown): MediaCoreError {
   const { code = 0, data } = error as Partial<shaka.util.Error>
   const [name = 'UNKNOWN'] = Object.entries(Code).find(([, known]) => known === code) ?? []
   return { errorCode: String(code), errorMessage: code === Code.BAD_HTTP_STATUS ? `${name} ${data?.[1]}` : name }
@@ -378,7 +379,7 @@ const describesSounds = ({ kind, roles }: shaka.extern.TextTrack): boolean =>
 function cueCollector(subtitles: Subtitles, isChosen: () => boolean): shaka.extern.TextDisplayer {
   const change = (next: (cues: readonly Cue[]) => Cue[]) => isChosen() && subtitles.setCues(next(subtitles.getCues()))
   return {
-    append: added => change(cues => [...cues, ...added.flatMap(linesOf)]),
+    append: added => change(cues => [...cues, ...added.flatMap(flattenCue)]),
     remove(from, to) {
       change(cues => cues.filter(({ startTime, endTime }) => endTime <= from || startTime >= to))
       return true

@@ -1,6 +1,6 @@
 // Asks an ad server for the linear ads of a break.
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
-import { type AdMoment, type Tracker, tellAdServers, withMacros } from './adMacros'
+import { type AdMacroContext, type AdTracker, fireAdTrackers, withMacros } from './adMacros'
 
 export type LinearAd = {
   /** The same film, by how well it fits. */
@@ -10,11 +10,11 @@ export type LinearAd = {
   skipOffset?: number
   /** Where a press leads. */
   page?: string
-  trackers: Tracker[]
+  trackers: AdTracker[]
 }
 
 /** One place in a break: the ad for it, and those that stand in if it doesn't play. */
-export type AdPlace = LinearAd[]
+export type AdSlot = LinearAd[]
 
 /** The viewer is waiting for the film meanwhile. */
 const TIME_LIMIT_MS = 4000
@@ -56,7 +56,7 @@ const durationOf = (ad: Element) => vastSeconds(ad.querySelector('Linear > Durat
 
 const EVENTS: Record<string, string> = { Impression: 'impression', Error: 'error', ClickTracking: 'click' }
 
-const trackersIn = (ad: Element): Tracker[] =>
+const trackersIn = (ad: Element): AdTracker[] =>
   [...ad.querySelectorAll('Impression, Error, Linear Tracking, Linear ClickTracking')].flatMap(element => {
     const url = addressIn(element)
     const event = EVENTS[element.tagName] ?? element.getAttribute('event') ?? ''
@@ -77,9 +77,9 @@ function linearAdOf(ad: Element): LinearAd[] {
 }
 
 /** `moment`: that of the request. */
-async function placesOf(ad: Element, wrappers: number, until: number, moment: AdMoment): Promise<AdPlace[]> {
-  const fail = (errorCode: number): AdPlace[] => {
-    tellAdServers(trackersIn(ad), 'error', { ...moment, errorCode })
+async function placesOf(ad: Element, wrappers: number, until: number, moment: AdMacroContext): Promise<AdSlot[]> {
+  const fail = (errorCode: number): AdSlot[] => {
+    fireAdTrackers(trackersIn(ad), 'error', { ...moment, errorCode })
     return []
   }
   const inner = addressIn(ad.querySelector('Wrapper > VASTAdTagURI'))
@@ -94,14 +94,14 @@ async function placesOf(ad: Element, wrappers: number, until: number, moment: Ad
   return wrapped.map(place => place.map(each => ({ ...each, trackers: [...trackers, ...each.trackers] })))
 }
 
-async function placesAt(tag: string, wrappers: number, until: number, moment: AdMoment): Promise<AdPlace[]> {
+async function placesAt(tag: string, wrappers: number, until: number, moment: AdMacroContext): Promise<AdSlot[]> {
   const left = until - performance.now()
   const response = left > 0 ? await fetchWithTimeout(withMacros(tag, moment), {}, left) : undefined
   if (!response?.ok) throw new Error('No answer')
   // Nothing may stand before an XML declaration.
   const answer = new DOMParser().parseFromString((await response.text()).trim(), 'text/xml')
   const all = [...answer.querySelectorAll('VAST > Ad')]
-  if (all.length === 0) tellAdServers(trackersIn(answer.documentElement), 'error', { ...moment, errorCode: NO_AD })
+  if (all.length === 0) fireAdTrackers(trackersIn(answer.documentElement), 'error', { ...moment, errorCode: NO_AD })
   const placesFor = (ad: Element) => placesOf(ad, wrappers, all.length > 1 ? until - REST_MS : until, moment)
   // Ads with a place in a sequence are one break; those without are spares, of which one is shown.
   const placeOf = (ad: Element) => Number(ad.getAttribute('sequence'))
@@ -118,9 +118,9 @@ async function placesAt(tag: string, wrappers: number, until: number, moment: Ad
 }
 
 /** An ad server that fails or is slow has no ads. */
-export async function fetchAds(tags: readonly string[], moment: AdMoment): Promise<AdPlace[]> {
+export async function fetchAds(tags: readonly string[], moment: AdMacroContext): Promise<AdSlot[]> {
   const until = performance.now() + TIME_LIMIT_MS
-  const tooLate = new Promise<AdPlace[]>(resolve => setTimeout(resolve, TIME_LIMIT_MS, []))
+  const tooLate = new Promise<AdSlot[]>(resolve => setTimeout(resolve, TIME_LIMIT_MS, []))
   const ask = (tag: string) => placesAt(secured(tag), 0, until, moment).catch(() => [])
   return (await Promise.all(tags.map(tag => Promise.race([ask(tag), tooLate])))).flat()
 }

@@ -1,14 +1,14 @@
 // What stands between a viewer and a title, whichever way they came to the player.
-import { isLocked } from '../../../app/items/ageRating'
+import { hasParentalLock } from '../../../app/items/ageRating'
 import { mustPayFor } from '../../../commerce/service/entitlements'
 import { closedGate, type Gate } from '../../../commerce/service/gateOrder'
-import { mayReplay, offersRestart } from '../../../content/guide/replay'
-import { asksForCode, levelToOpen, NO_LEVEL } from '../../../profiles/service/parentalLock'
+import { isProgramReplayable, offersRestart } from '../../../content/guide/replay'
+import { isLockedForProfile, levelToOpen, NO_LEVEL } from '../../../profiles/service/parentalLock'
 import type { VideoTitle } from './videoTitle'
 
 /** Whose code opens it. An episode may be locked alone. */
-export const levelToPlay = ({ item, unit, programme }: VideoTitle): number =>
-  Math.max(levelToOpen(item, programme), isLocked(unit) ? levelToOpen(unit) : NO_LEVEL)
+export const requiredParentalLevel = ({ item, unit, programme }: VideoTitle): number =>
+  Math.max(levelToOpen(item, programme), hasParentalLock(unit) ? levelToOpen(unit) : NO_LEVEL)
 
 /**
  * `openedLevel`: up to which the code was entered. `wasAdmitted`: it has played here. What was on air or paid for then
@@ -19,9 +19,10 @@ export function gateOf(title: VideoTitle, openedLevel = NO_LEVEL, wasAdmitted = 
   const isReplay = type === 'CatchupTV' && programme !== undefined
   const isFree = isTrailer || wasAdmitted
   return closedGate('player', {
-    upsell: () => !isFree && (Boolean(item.upsell) || (isReplay && !mayReplay(item, programme))),
+    upsell: () => !isFree && (Boolean(item.upsell) || (isReplay && !isProgramReplayable(item, programme))),
     payment: () => !isFree && mustPayFor(item),
-    lock: () => levelToPlay(title) > openedLevel && (asksForCode(item, programme) || isLocked(unit)),
+    lock: () =>
+      requiredParentalLevel(title) > openedLevel && (isLockedForProfile(item, programme) || hasParentalLock(unit)),
   })
 }
 

@@ -6,15 +6,15 @@ import type { PlaybackQueue } from '../../../content/playback/PlaybackQueue'
 import { isIdPlayableNow } from '../../../content/playback/playableNow'
 import { downloadKeyForItem } from '../../../downloads/service/cachedItems'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { playedUnitOf, type Unit, type VideoType } from './videoTitle'
+import { type PlayableUnit, playedUnitOf, type VideoType } from './videoTitle'
 
 export type Step = 1 | -1
-export type Neighbour = { unit: Unit; choose(): void }
+export type Neighbour = { unit: PlayableUnit; choose(): void }
 
-export const wrapped = (index: number, length: number): number => ((index % length) + length) % length
+export const wrapIndex = (index: number, length: number): number => ((index % length) + length) % length
 
 const queueOf = (type: VideoType) =>
-  (getContentAdapter(type).getNavState() as { queue?: unknown }).queue as PlaybackQueue<Unit> | undefined
+  (getContentAdapter(type).getNavState() as { queue?: unknown }).queue as PlaybackQueue<PlayableUnit> | undefined
 
 /** `offset` is any number of places in a list that goes round; a queue knows only the next and the one before. */
 export function neighbourOf(type: VideoType, offset: number): Neighbour | undefined {
@@ -37,7 +37,7 @@ export function neighbourOf(type: VideoType, offset: number): Neighbour | undefi
     case 'Channels':
     case 'CatchupTV': {
       const { itemList, itemIndex } = type === 'Cams' ? camNav : channelNav
-      return itemList.length > 1 ? inList(type, itemList, wrapped(itemIndex + offset, itemList.length)) : undefined
+      return itemList.length > 1 ? inList(type, itemList, wrapIndex(itemIndex + offset, itemList.length)) : undefined
     }
     default:
       return undefined
@@ -46,7 +46,7 @@ export function neighbourOf(type: VideoType, offset: number): Neighbour | undefi
 
 function inList(type: string, list: readonly object[], itemIndex: number): Neighbour | undefined {
   const item = list[itemIndex]
-  return item && { unit: item as Unit, choose: () => getContentAdapter(type).setNavState({ item, itemIndex }) }
+  return item && { unit: item as PlayableUnit, choose: () => getContentAdapter(type).setNavState({ item, itemIndex }) }
 }
 
 export function chooseShort(index: number): void {
@@ -59,7 +59,7 @@ export function chooseChild(type: VideoType, subItemIndex: number, seasonIndex =
   const { item } = adapter.getNavState()
   const season = type === 'Series' ? item?.seasons?.[seasonIndex] : undefined
   const unitsKey = getTypeConfig(type).unitsKey as 'lessons'
-  const subItems: readonly Unit[] = (type === 'Series' ? season?.episodes : item?.[unitsKey]) ?? []
+  const subItems: readonly PlayableUnit[] = (type === 'Series' ? season?.episodes : item?.[unitsKey]) ?? []
   const subItem = subItems[subItemIndex]
   if (!subItem) return
   queueOf(type)?.jumpTo(subItem._id)

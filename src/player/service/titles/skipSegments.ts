@@ -1,6 +1,6 @@
 // The parts of a film or an episode that a viewer may skip, such as its opening titles.
 import { appStore } from '../../../app/stores/appStore'
-import { inLanguage } from '../../../app/texts/inLanguage'
+import { findByLanguage } from '../../../app/texts/findByLanguage'
 import { getTranslation } from '../../../app/texts/texts'
 import type { VideoTitle } from './videoTitle'
 
@@ -22,7 +22,7 @@ export function skipSegmentsOf({ type, unit, isTrailer }: VideoTitle): SkipSegme
     .map(({ start_seconds, end_seconds, translations }) => ({
       start: Number(start_seconds),
       end: Number(end_seconds),
-      label: inLanguage(translations, selectedLanguage)?.t || getTranslation('skip'),
+      label: findByLanguage(translations, selectedLanguage)?.t || getTranslation('skip'),
     }))
     .filter(({ start, end }) => end > start)
     .sort((one, other) => one.start - other.start)

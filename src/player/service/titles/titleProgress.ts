@@ -3,8 +3,8 @@ import { LIVE_EDGE_MIN_WATCH_MS, WATCHED_THRESHOLD } from '../../../app/constant
 import { isLiveType } from '../../../app/items/contentTypes'
 import { findChild } from '../../../content/playback/watchingEntries'
 import { manageWatching, watchingStatus } from '../../../profiles/service/lists/watchings'
-import { markStart } from '../startMarks'
-import { isOfChannel, playedUnitOf, spanOf, type VideoTitle } from './videoTitle'
+import { markStartStep } from '../startMarks'
+import { isBroadcastType, playedUnitOf, programmeSpanOf, type VideoTitle } from './videoTitle'
 
 /** So near to its end a title counts as over: the credits are running. */
 export const CREDITS_SECONDS = 20
@@ -17,7 +17,10 @@ export function resumePosition(stored: Progress | undefined): number {
 }
 
 /** Catch-up and recordings are kept as programmes of their channel. */
-const listedItem = ({ type, item }: VideoTitle) => ({ ...item, _contentType: isOfChannel(type) ? 'Channels' : type })
+const listedItem = ({ type, item }: VideoTitle) => ({
+  ...item,
+  _contentType: isBroadcastType(type) ? 'Channels' : type,
+})
 
 export function storedProgressOf(title: VideoTitle): Progress | undefined {
   const entry = watchingStatus(listedItem(title))
@@ -47,7 +50,7 @@ export function saveTitleProgress(
   played: { position: number; duration: number; watchedMs: number },
 ): void {
   const { type, unit, child, programme } = title
-  const span = spanOf(programme)
+  const span = programmeSpanOf(programme)
   const duration = span ? span.end - span.start : Math.round(played.duration)
   if (!isWorthKeeping(title, played.watchedMs) || duration <= 0 || played.position < 0) return
   const unitName = playedUnitOf(type)
@@ -57,6 +60,6 @@ export function saveTitleProgress(
   const begun = child ? Math.max(1, reached) : reached
   const position = isLiveType(type) ? placeOnAir(title, reached, played.watchedMs) : begun
   const watched = { data: listedItem(title), isWatching: false, duration, position, program: programme, ...part }
-  markStart('player_watching_start')
-  void manageWatching(watched).then(() => markStart('player_watching_end'))
+  markStartStep('player_watching_start')
+  void manageWatching(watched).then(() => markStartStep('player_watching_end'))
 }

@@ -4,7 +4,7 @@ import { profileStore } from '../../../app/stores/profileStore'
 import { initializeRegistryCache } from '../../../downloads/service/registry'
 import { casting } from '../../../host/casting'
 import { setOwner } from '../../../profiles/service/owner'
-import { bareStreamOf, streamStatusOf } from './titleStream'
+import { fetchStreamStatus, streamWithoutAds } from './titleStream'
 
 const copy = { address: 'offline:film', type: 'application/x-offline-manifest' }
 const task = {
@@ -12,14 +12,14 @@ const task = {
   copy,
 }
 vi.mock('../../../host/stored/documents', () => ({ documents: { read: async () => JSON.stringify([task]) } }))
-vi.mock('../../../host/offline/keptFiles', () => ({ keptFiles: { load: async () => {}, lookAgain() {} } }))
+vi.mock('../../../host/offline/offlineFiles', () => ({ offlineFiles: { load: async () => {}, invalidate() {} } }))
 
 test('a film that is on the device plays from there, unless another screen shows it', async () => {
   setOwner('anna')
   profileStore.setState({ selectedProfileId: 'one' })
   await initializeRegistryCache()
   const film = { _id: 'film', name: 'Film', _contentType: 'Movies', streams: { url: 'https://cdn.test/film.m3u8' } }
-  const addressOf = async () => (await bareStreamOf({ type: 'Movies', item: film as never, unit: film }))?.url
+  const addressOf = async () => (await streamWithoutAds({ type: 'Movies', item: film as never, unit: film }))?.url
   for (const isConnectedToNetwork of [true, false]) {
     deviceStore.setState({ isConnectedToNetwork })
     expect(await addressOf()).toBe('offline:film')
@@ -30,7 +30,7 @@ test('a film that is on the device plays from there, unless another screen shows
 
 test('the host of a plain film is there as soon as it answers, whether or not a page may read that', async () => {
   const film = { _id: 'other', _contentType: 'Movies', streams: { url: 'https://cdn.test/film.mp4' } }
-  const status = () => streamStatusOf({ type: 'Movies', item: film as never, unit: film })
+  const status = () => fetchStreamStatus({ type: 'Movies', item: film as never, unit: film })
   vi.stubGlobal('fetch', async (_address: string, { mode }: RequestInit) => {
     if (mode !== 'no-cors') throw new TypeError('Failed to fetch')
     return Response.error()

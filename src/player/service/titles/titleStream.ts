@@ -1,6 +1,6 @@
 // From a title to the stream that the engine is handed.
 
-import { ANSWER_LIMIT_MS } from '../../../app/constants'
+import { REQUEST_TIMEOUT_MS } from '../../../app/constants'
 import { parseDurationToSeconds } from '../../../app/items/duration'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { downloadKeyForItem, offlineStreamOf } from '../../../downloads/service/cachedItems'
@@ -13,19 +13,19 @@ import { getOnDemandUrl, getPlatformStreamUrl, resolveTrailerSource } from '../a
 import { getToken } from '../addresses/streamToken'
 import { getStreamTypeCasting } from '../addresses/streamType'
 import { isOnDevice, type StreamSource } from '../engine/streamSource'
-import { markStart } from '../startMarks'
-import { isHostedElsewhere, lookUpHostedFilm } from './hostedFilm'
-import { isOfChannel, spanOf, type Unit, type VideoTitle } from './videoTitle'
+import { markStartStep } from '../startMarks'
+import { fetchExternalFilm, isExternalFilm } from './externalFilm'
+import { isBroadcastType, type PlayableUnit, programmeSpanOf, type VideoTitle } from './videoTitle'
 
 /** An episode is protected like its series, unless it says otherwise. */
-const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security ?? (item as Unit).security })
+const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security ?? (item as PlayableUnit).security })
 
 async function addressOf(title: VideoTitle): Promise<string> {
   const { type, item, unit, programme, isTrailer, isLiveOnly } = title
   if (isTrailer) return resolveTrailerSource(unit.streams) ?? ''
-  if (!isOfChannel(type)) {
+  if (!isBroadcastType(type)) {
     const url = getOnDemandUrl(unit.streams)
-    return isHostedElsewhere(url) ? url : getToken(protectionOf(title), url)
+    return isExternalFilm(url) ? url : getToken(protectionOf(title), url)
   }
   const live = await getToken(protectionOf(title), getPlatformStreamUrl(unit), 'live')
   if (!live || !programme || isLiveOnly) return live
@@ -36,19 +36,19 @@ async function addressOf(title: VideoTitle): Promise<string> {
 
 /** What the device holds of a title. Another screen can't read it. */
 export const storedCopyOf = ({ type, unit, isTrailer }: VideoTitle) =>
-  isTrailer || isOfChannel(type) || casting.status() ? undefined : offlineStreamOf(downloadKeyForItem(unit))
+  isTrailer || isBroadcastType(type) || casting.status() ? undefined : offlineStreamOf(downloadKeyForItem(unit))
 
 /**
  * What the device holds plays from there, whatever the connection. Nobody is told of it, so it may be asked for ahead.
  * Nothing for a title without an address.
  */
-export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | undefined> {
+export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource | undefined> {
   const copy = storedCopyOf(title)
   if (copy) return { ...copy, contentType: title.type, drm: {} }
   const url = await addressOf(title)
   if (!url) return undefined
-  const source = isHostedElsewhere(url)
-    ? await lookUpHostedFilm(title.unit.streams ?? {})
+  const source = isExternalFilm(url)
+    ? await fetchExternalFilm(title.unit.streams ?? {})
     : { url, type: getStreamTypeCasting(url) }
   if (!source) return undefined
   const lowLatency = (title.unit.streams as { lowLatencyEnabled?: unknown }).lowLatencyEnabled
@@ -64,12 +64,12 @@ export async function bareStreamOf(title: VideoTitle): Promise<StreamSource | un
  * What its host answers at the moment; 0 for silence. A list of playlists is there even while the encoder is away, and,
  * after `hasEnded`, a playlist that the encoder still holds closed isn't.
  */
-export async function streamStatusOf(title: VideoTitle, hasEnded = false): Promise<number> {
+export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
-    const { url, type } = (await bareStreamOf(title)) ?? {}
+    const { url, type } = (await streamWithoutAds(title)) ?? {}
     if (!url) return 404
     const isFile = type?.startsWith('video/')
-    const request = (address: string, how: RequestInit) => fetchWithTimeout(address, how, ANSWER_LIMIT_MS)
+    const request = (address: string, how: RequestInit) => fetchWithTimeout(address, how, REQUEST_TIMEOUT_MS)
     const ask = async (address: string) => {
       const answer = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
         if (!isFile) throw error
@@ -94,12 +94,12 @@ const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 export function withAds(stream: StreamSource, { type, item, unit, programme, isTrailer }: VideoTitle): StreamSource {
   if (isTrailer || isOnDevice(stream)) return stream
   const name = unit.name ?? ''
-  markStart('player_stream_params_acquisition_start')
+  markStartStep('player_stream_params_acquisition_start')
   const url = COUNTED_BY_PARTNERS.includes(type) ? getStreamParams(stream.url, name, unit._id, type) : stream.url
-  markStart('player_stream_params_acquisition_end')
-  const { start = 0, end = 0 } = spanOf(programme) ?? {}
-  const duration = isOfChannel(type) ? 0 : parseDurationToSeconds(unit.duration ?? 0) || 0
+  markStartStep('player_stream_params_acquisition_end')
+  const { start = 0, end = 0 } = programmeSpanOf(programme) ?? {}
+  const duration = isBroadcastType(type) ? 0 : parseDurationToSeconds(unit.duration ?? 0) || 0
   const vast = getCatoolaVast(item._id, name, 'genre', start, end, duration)
-  markStart('player_castoolavast')
+  markStartStep('player_castoolavast')
   return { ...stream, url, vast }
 }

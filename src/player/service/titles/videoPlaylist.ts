@@ -1,12 +1,12 @@
 // The playlist of the viewer's own that a player goes through, from film to episode to short.
-import { titlePicture } from '../../../app/items/pickImage'
+import { pickTitleImage } from '../../../app/items/pickImage'
 import { contentStore } from '../../../app/stores/contentStore'
 import { mustBeBought } from '../../../commerce/service/entitlements'
 import type { PlaybackQueue, PlaybackQueueEntry } from '../../../content/playback/PlaybackQueue'
 import type { PlaylistUnit } from '../../../playlists/service/hydration'
 import { applyUnitToNavState } from '../../../playlists/service/unitNavState'
 import type { Neighbour, Step } from './neighbours'
-import type { Unit } from './videoTitle'
+import type { PlayableUnit } from './videoTitle'
 
 export type VideoPlaylistEntry = PlaybackQueueEntry<PlaylistUnit>
 
@@ -40,7 +40,7 @@ export function playlistNeighbour(
   const around = step > 0 ? entries.slice(0, at) : entries.slice(at + 1).reverse()
   const itself = mayRepeat ? entries.slice(at, at + 1) : []
   const next = [...after, ...(queue?.isWrapping() ? [...around, ...itself] : [])].find(isOpen)
-  return next && { entry: next, unit: next.item.item as Unit, choose: () => jumpToVideoPlaylistEntry(next.id) }
+  return next && { entry: next, unit: next.item.item as PlayableUnit, choose: () => jumpToVideoPlaylistEntry(next.id) }
 }
 
 /** How an entry is presented. A film stands for itself, an episode has its series. */
@@ -48,8 +48,8 @@ export function resolvePlaylistEntryInfo({ item: { item: unit, parent, type } }:
   return {
     title: unit.name || unit.title || parent.name || '',
     subtitle: unit._id === parent._id ? undefined : parent.name || undefined,
-    image: titlePicture(unit, parent as typeof unit),
-    parentImage: titlePicture(parent as typeof unit),
+    image: pickTitleImage(unit, parent as typeof unit),
+    parentImage: pickTitleImage(parent as typeof unit),
     type,
   }
 }

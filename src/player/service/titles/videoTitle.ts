@@ -3,11 +3,11 @@
 import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { CONTENT_TYPE_CONFIG, isLiveType } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
-import { asCatalogued } from '../../../content/catalogue/catalogueItems'
+import { refreshFromCatalogue } from '../../../content/catalogue/catalogueItems'
 import type { ContentItem, ContentTypeName } from '../../../schemas/contentItem'
 import type { EpgProgram } from '../../../schemas/epg'
 import type { Streams } from '../addresses/platformStream'
-import type { Security } from '../addresses/streamToken'
+import type { StreamSecurity } from '../addresses/streamToken'
 
 type Config = typeof CONTENT_TYPE_CONFIG
 type WithPicture = { [Name in ContentTypeName]: Config[Name]['audioType'] extends undefined ? Name : never }
@@ -16,11 +16,11 @@ type WithPicture = { [Name in ContentTypeName]: Config[Name]['audioType'] extend
 export type VideoType = Exclude<WithPicture[ContentTypeName], 'Verticals' | 'Games'> | 'CatchupTV'
 
 /** What carries the stream. */
-export type Unit = Pick<ContentItem, '_id' | 'name' | 'translations' | 'parental'> & {
+export type PlayableUnit = Pick<ContentItem, '_id' | 'name' | 'translations' | 'parental'> & {
   number?: number | string | null
   duration?: number | string | null
   streams?: Streams
-  security?: Security
+  security?: StreamSecurity
 }
 
 /** It keeps what it was made of: the navigation state may name something else by the time that its progress is written. */
@@ -29,7 +29,7 @@ export type VideoTitle = {
   /** What is sold, locked and listed: a film, a series, a course, a channel. */
   item: ContentItem
   /** The item itself, or its episode or lesson. */
-  unit: Unit
+  unit: PlayableUnit
   /** The place of an episode or lesson. */
   child?: { childIndex: number; subChildIndex?: number }
   season?: { number?: number | string | null; name?: string; images?: { background?: string } }
@@ -39,7 +39,8 @@ export type VideoTitle = {
   isLiveOnly?: boolean
 }
 
-export const isOfChannel = (type: string): boolean => isLiveType(type) || type === 'CatchupTV' || type === 'Recordings'
+export const isBroadcastType = (type: string): boolean =>
+  isLiveType(type) || type === 'CatchupTV' || type === 'Recordings'
 
 const configOf = (type: VideoType) => CONTENT_TYPE_CONFIG[type === 'CatchupTV' ? 'Channels' : type]
 
@@ -47,16 +48,16 @@ const configOf = (type: VideoType) => CONTENT_TYPE_CONFIG[type === 'CatchupTV' ?
 export const playedUnitOf = (type: VideoType) => configOf(type).playedUnit
 
 /** The returned function makes the navigation state of the type name again what it names now. */
-export function keepNavigation(type: VideoType): () => void {
+export function snapshotNavState(type: VideoType): () => void {
   const { navKey } = configOf(type)
   const kept = { [navKey]: contentStore.getState()[navKey] }
   return () => contentStore.setState(kept)
 }
 
 /** The navigation state keeps whole records, also for a channel that is on for days and for all that one zaps to from there. */
-export function asOffered(title: VideoTitle): VideoTitle {
-  const item = asCatalogued(title.type, title.item)
-  return { ...title, item, unit: title.unit === title.item ? (item as Unit) : title.unit }
+export function withRefreshedItem(title: VideoTitle): VideoTitle {
+  const item = refreshFromCatalogue(title.type, title.item)
+  return { ...title, item, unit: title.unit === title.item ? (item as PlayableUnit) : title.unit }
 }
 
 type PartsNav = { item: ContentItem | null; subItem: object | null; subItemIndex: number }
@@ -64,12 +65,12 @@ type PartsNav = { item: ContentItem | null; subItem: object | null; subItemIndex
 export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | undefined {
   const state = contentStore.getState()
   const whole = (item: ContentItem | null | undefined, more?: Partial<VideoTitle>) =>
-    item ? asOffered({ type, item, unit: item as Unit, isTrailer, ...more }) : undefined
+    item ? withRefreshedItem({ type, item, unit: item as PlayableUnit, isTrailer, ...more }) : undefined
   const past = (channel: ContentItem | null | undefined, programme: EpgProgram | null) =>
     programme ? whole(channel, { programme }) : undefined
   const part = ({ item, subItem, subItemIndex: childIndex }: PartsNav) => {
     if (isTrailer) return whole(item)
-    return subItem ? whole(item, { unit: subItem as Unit, child: { childIndex } }) : undefined
+    return subItem ? whole(item, { unit: subItem as PlayableUnit, child: { childIndex } }) : undefined
   }
 
   switch (type) {
@@ -99,5 +100,7 @@ function channelOfRecording(stored: { _id?: string; i?: string } | null): Conten
 }
 
 /** Unix times. */
-export const spanOf = (programme: EpgProgram | null | undefined): { start: number; end: number } | undefined =>
+export const programmeSpanOf = (
+  programme: EpgProgram | null | undefined,
+): { start: number; end: number } | undefined =>
   programme?.s && programme.e ? { start: Number(programme.s), end: Number(programme.e) } : undefined

@@ -9,5 +9,5 @@ export const profileFile = (profileId: string) => `profile_${profileId}.json`
 export const documentFile = (profileId: string | undefined) => (profileId ? profileFile(profileId) : ALL_PROFILES_FILE)
 
 /** Of the mark that lies beside a document once anybody has written that. */
-export const markOf = (fileName: string) =>
+export const markerFile = (fileName: string) =>
   profileFile(fileName === ALL_PROFILES_FILE ? 'known' : fileName.replace(/^profile_(.+)\.json$/, 'known-$1'))

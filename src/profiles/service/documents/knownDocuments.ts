@@ -5,7 +5,7 @@ import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { browserStorage } from '../../../host/stored/storage'
 import { isPlainObject } from '../../../schemas/values'
 import { getFile, uploadFile } from '../storage/objectStorage'
-import { markOf } from './fileNames'
+import { markerFile } from './fileNames'
 
 const LOST_AFTER_MS = 3600_000
 /** While something waits for a document, it is asked for every few minutes. */
@@ -59,7 +59,7 @@ export function noteWritten(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
   if (noteOf(key) === MARKED || written.has(key)) return
   written.add(key)
-  uploadFile(markOf(fileName), { isThere: true }, owner).then(
+  uploadFile(markerFile(fileName), { isThere: true }, owner).then(
     () => note(key, MARKED),
     () => {},
   )
@@ -74,7 +74,7 @@ export function noteMissed(owner: string, fileName: string, isEmpty: boolean): v
 }
 
 /** Whether this page has read it. Otherwise it shows only what the device had of it. */
-export const isRead = (owner: string, fileName: string): boolean => found.has(keyOf(owner, fileName))
+export const wasDocumentRead = (owner: string, fileName: string): boolean => found.has(keyOf(owner, fileName))
 
 function isLost(key: string): boolean {
   const { since = 0, until = 0 } = missed.get(key) ?? {}
@@ -82,37 +82,37 @@ function isLost(key: string): boolean {
 }
 
 /** Whether it was there, so that whoever doesn't find it has to wait. */
-export const isAwaited = (owner: string, fileName: string): boolean =>
+export const isDocumentExpected = (owner: string, fileName: string): boolean =>
   noteOf(keyOf(owner, fileName)) !== undefined && !isLost(keyOf(owner, fileName))
 
 /** Whether a document that isn't found, or holds nothing, may be written anew. Rejects when the storage doesn't answer. */
-export async function mayBegin(owner: string, fileName: string): Promise<boolean> {
+export async function mayCreateDocument(owner: string, fileName: string): Promise<boolean> {
   const key = keyOf(owner, fileName)
   if (isLost(key)) return true
   const isEmpty = missed.get(key)?.isEmpty === true
   const readMark = async () => {
-    const mark = await getFile(markOf(fileName), owner)
+    const mark = await getFile(markerFile(fileName), owner)
     return isPlainObject(mark) ? mark : {}
   }
-  const mark = isAwaited(owner, fileName) ? { isThere: true } : await readMark()
+  const mark = isDocumentExpected(owner, fileName) ? { isThere: true } : await readMark()
   if (mark.isThere) note(key, '')
   if (mark.isThere && !isEmpty) return false
   const proof = Math.random()
-  await uploadFile(markOf(fileName), { ...mark, proof }, owner)
+  await uploadFile(markerFile(fileName), { ...mark, proof }, owner)
   return (await readMark()).proof === proof
 }
 
 let isWanted = false
 
 /** Somebody signs in by hand, and is let in although the account's list of profiles isn't found. */
-export function allowNewList(): void {
+export function allowNewProfileList(): void {
   isWanted = true
 }
 
-export const isNewListAllowed = () => isWanted
+export const isNewProfileListAllowed = () => isWanted
 
 /** At each sign-in: another customer under the same name has none of what was known. */
-export function noteCustomer(owner: string, customerId = ''): void {
+export function invalidateForNewCustomer(owner: string, customerId = ''): void {
   const key = `${folderOf(owner)}customer`
   const [known, customer] = [noteOf(key), digestOf(customerId)]
   if (!customerId || known === customer) return

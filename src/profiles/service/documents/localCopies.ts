@@ -1,7 +1,7 @@
 // What phones, tablets and browsers read while they are offline: each document as the storage last had it.
 // A copy is a convenience, so no failure reaches a caller.
 import { isMobile, isWeb } from '../../../app/device/platform'
-import { isOfThisService, serviceLabel } from '../../../app/operator/serviceLabel'
+import { belongsToCurrentService, serviceLabel } from '../../../app/operator/serviceLabel'
 import { documents } from '../../../host/stored/documents'
 import { documentFile } from './fileNames'
 
@@ -20,7 +20,7 @@ const fileOf = ({ owner, profileId }: DocumentRef) => safeName(`${owner}-${docum
 export async function readLocalCopy(ref: DocumentRef): Promise<unknown> {
   try {
     const kept = keepsLocalCopies() && JSON.parse((await documents.read(fileOf(ref))) ?? 'null')
-    if (!kept || !isOfThisService(kept)) return undefined
+    if (!kept || !belongsToCurrentService(kept)) return undefined
     const { service, ...document } = kept
     return document
   } catch {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { settleProfileData } from './normalize'
+import { coerceProfileData } from './normalize'
 
 const played = { duration: 100, position: 40 }
 const child = (_id: string, childIndex: number, more = {}) => ({ _id, childIndex, duration: 0, position: 0, ...more })
@@ -30,10 +30,10 @@ test.each<[string, object, string, object]>([
   ['podcasts', { episodes: [{ _id: 'e' }] }, 'podcasts', { kind: 'children', children: [child('e', 0)] }],
   ['feeds', { continue: [{ _id: 'x', uid: 'u' }] }, 'rssfeeds', { kind: 'children', children: [child('u', 0)] }],
 ])('the older watchlist of %s is migrated', (legacyKey, entry, key, migrated) => {
-  const document = settleProfileData({ watchlist: { [legacyKey]: [null, { _id: 'i1', ...entry }] } }, 'a')
+  const document = coerceProfileData({ watchlist: { [legacyKey]: [null, { _id: 'i1', ...entry }] } }, 'a')
   expect(document.watchings).toHaveProperty(key, [{ _id: 'i1', ...migrated }])
   expect(document.watchlist?.[legacyKey]).toEqual([])
-  expect(settleProfileData(structuredClone(document), 'a')).toEqual(document)
+  expect(coerceProfileData(structuredClone(document), 'a')).toEqual(document)
 })
 
 test('other spellings, older recordings and lists of the wrong kind are put right', () => {
@@ -48,7 +48,7 @@ test('other spellings, older recordings and lists of the wrong kind are put righ
     reminders: 'none',
     playlists: { default: { video: { updatedAt: 'never' } } },
   }
-  const document = settleProfileData(stored, 'a')
+  const document = coerceProfileData(stored, 'a')
   expect(document).toMatchObject({
     haveFavorites: ['Movies'],
     haveWatchlist: ['Series'],
@@ -61,7 +61,7 @@ test('other spellings, older recordings and lists of the wrong kind are put righ
 })
 
 test("a profile's settings don't come from its data", () => {
-  const document = settleProfileData(
+  const document = coerceProfileData(
     {
       aspectratio: 'Cover',
       parental: { index: 4 },

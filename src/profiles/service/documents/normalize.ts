@@ -1,7 +1,8 @@
 // The door for stored documents: older shapes are brought up to date, in place, and the result is settled. It is
 // written back later, so whatever other clients put into it and this one doesn't know must stay.
-import { AnswerError } from '../../../app/requests/fetchWithTimeout'
+import { HttpError } from '../../../app/requests/fetchWithTimeout'
 import { ensureSingleKids, type FullProfile, stripProfile } from '../../../app/stores/profileStore'
+import { coerce } from '../../../schemas/coerce'
 import { validateAndLog } from '../../../schemas/parse'
 import {
   type AllProfiles,
@@ -13,24 +14,23 @@ import {
   ProfileStrippedSchema,
   WATCHING_KEYS,
 } from '../../../schemas/profiles'
-import { settle } from '../../../schemas/settle'
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import { migrateWatchlist } from './legacyWatchlist'
 
-export function settleAllProfiles(stored: unknown): AllProfiles {
+export function coerceAllProfiles(stored: unknown): AllProfiles {
   const document = asDocument(stored, ['profiles', 'devices'])
   for (const profile of recordsOf(document.profiles)) normalizeGenericProfile(profile)
   if (import.meta.env.DEV) validateAndLog(AllProfilesSchema, document, 'All profiles')
-  const settled = settle(AllProfilesSchema, document) as AllProfiles
+  const settled = coerce(AllProfilesSchema, document) as AllProfiles
   return settled.profiles ? { ...settled, profiles: ensureSingleKids(settled.profiles) } : settled
 }
 
-export function settleProfileData(stored: unknown, id: string): ProfileData {
+export function coerceProfileData(stored: unknown, id: string): ProfileData {
   const document = asDocument(stored, ['favorites', 'watchings', 'watchlist'])
   normalizeProfile(document)
   if (import.meta.env.DEV) validateAndLog(ProfileStrippedSchema, document, 'Profile data')
   // Settings stand in the list of profiles. One that another client has left here would empty them all, age and code too.
-  const { stripped } = stripProfile(settle(ProfileStrippedSchema, document) as ProfileData)
+  const { stripped } = stripProfile(coerce(ProfileStrippedSchema, document) as ProfileData)
   const { captions: _captions, isKidProfile: _isKidProfile, ...data } = stripped as FullProfile
   return { ...data, id }
 }
@@ -38,7 +38,7 @@ export function settleProfileData(stored: unknown, id: string): ProfileData {
 /** Each document has one of its parts, also in its older forms. A proxy may answer with any other record. */
 function asDocument(stored: unknown, parts: string[]): PlainObject {
   if (isPlainObject(stored) && parts.some(part => typeof (stored[part] ?? '') === 'object')) return stored
-  throw new AnswerError(200, ', no document')
+  throw new HttpError(200, ', no document')
 }
 
 function normalizeGenericProfile(profile: PlainObject) {

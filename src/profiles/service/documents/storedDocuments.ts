@@ -4,18 +4,18 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
 import { isPlainObject } from '../../../schemas/values'
-import { profileSettings } from '../profileSettings'
-import { getUserPath } from '../storage/directRoute'
+import { deploymentProfileConfig } from '../deploymentProfileConfig'
+import { getUserPath } from '../storage/directStorage'
 import { getFile, getPublicFile } from '../storage/objectStorage'
 import { ALL_PROFILES_FILE, LEGACY_PROFILES_FILE, profileFile } from './fileNames'
-import { isAwaited, noteFound, noteMissed } from './knownDocuments'
-import { settleAllProfiles, settleProfileData } from './normalize'
+import { isDocumentExpected, noteFound, noteMissed } from './knownDocuments'
+import { coerceAllProfiles, coerceProfileData } from './normalize'
 
 export async function readAllProfiles(owner: string): Promise<AllProfiles | undefined> {
   const current = await readList(owner, ALL_PROFILES_FILE)
   if (current) return isOfFormerCustomer(current) ? { profiles: [], devices: [] } : current
   // An older list would take the place of one that is only not found.
-  if (isAwaited(owner, ALL_PROFILES_FILE)) return undefined
+  if (isDocumentExpected(owner, ALL_PROFILES_FILE)) return undefined
   const older = (await readList(owner, LEGACY_PROFILES_FILE)) ?? (await readFromLegacyHost(owner))
   if (older) olderLists.add(older)
   return older
@@ -31,17 +31,17 @@ function isOfFormerCustomer({ profiles }: AllProfiles): boolean {
 const olderLists = new WeakSet<object>()
 
 /** So it would where the current one was never seen here. */
-export const isOlderList = (document: object): boolean => olderLists.has(document)
+export const isLegacyProfileList = (document: object): boolean => olderLists.has(document)
 
 const holdsNothing = (stored: unknown) => isPlainObject(stored) && Object.keys(stored).length === 0
 
 async function readList(owner: string, fileName: string): Promise<AllProfiles | undefined> {
   const stored = await getFile(fileName, owner)
-  const document = stored === undefined || holdsNothing(stored) ? undefined : settleAllProfiles(stored)
+  const document = stored === undefined || holdsNothing(stored) ? undefined : coerceAllProfiles(stored)
   if (document?.profiles) noteFound(owner, fileName)
   else noteMissed(owner, fileName, holdsNothing(stored))
   // That of a new account begins with its devices.
-  return document?.profiles || !isAwaited(owner, fileName) ? document : undefined
+  return document?.profiles || !isDocumentExpected(owner, fileName) ? document : undefined
 }
 
 export async function readProfileData(owner: string, profileId: string): Promise<ProfileData | undefined> {
@@ -51,16 +51,16 @@ export async function readProfileData(owner: string, profileId: string): Promise
     noteMissed(owner, fileName, holdsNothing(stored))
     return undefined
   }
-  const document = settleProfileData(stored, profileId)
+  const document = coerceProfileData(stored, profileId)
   noteFound(owner, fileName)
   return document
 }
 
 async function readFromLegacyHost(owner: string): Promise<AllProfiles | undefined> {
-  const { legacyHost } = profileSettings()
+  const { legacyHost } = deploymentProfileConfig()
   if (!legacyHost) return undefined
   const { client, deployment, branding } = appStore.getState().application
   const path = [client, deployment, branding?.service, getUserPath(owner), LEGACY_PROFILES_FILE].join('/')
   const stored = await getPublicFile(`${legacyHost}/${path}`)
-  return stored === undefined ? undefined : settleAllProfiles(stored)
+  return stored === undefined ? undefined : coerceAllProfiles(stored)
 }

@@ -1,14 +1,14 @@
 import { findContentAdapter } from '../../../app/items/contentAdapters'
-import { allows } from '../../../app/operator/allows'
+import { isFeatureEnabled } from '../../../app/operator/features'
 import { profileStore } from '../../../app/stores/profileStore'
 import type { ProfileData } from '../../../schemas/profiles'
-import { changeCurrentProfileSoon } from '../pendingIntents'
+import { changeCurrentProfileDebounced } from '../documentSync'
 import { isFavoriteMember } from '../sync/applyProfileChange'
 import { type ItemRef, membershipIntent } from '../sync/listedItem'
 
 export function favoriteStatusIn(document: ProfileData | null | undefined, item: ItemRef | null | undefined): boolean {
   const adapter = findContentAdapter(item?._contentType)
-  return adapter !== undefined && allows('favorites') && isFavoriteMember(document, adapter, item?._id ?? '')
+  return adapter !== undefined && isFeatureEnabled('favorites') && isFavoriteMember(document, adapter, item?._id ?? '')
 }
 
 export const favoriteStatus = (item: ItemRef) => favoriteStatusIn(profileStore.getState().profileStripped, item)
@@ -16,8 +16,8 @@ export const favoriteStatus = (item: ItemRef) => favoriteStatusIn(profileStore.g
 /** Makes the item a favourite of the current profile, or takes that back. */
 export function manageFavorite({ item }: { item: ItemRef }): void {
   const adapter = findContentAdapter(item._contentType)
-  if (!adapter || !item._id || !allows('favorites')) return
+  if (!adapter || !item._id || !isFeatureEnabled('favorites')) return
   const wasFavorite = favoriteStatus(item)
-  if (changeCurrentProfileSoon(membershipIntent('favorite', adapter, item, !wasFavorite)))
+  if (changeCurrentProfileDebounced(membershipIntent('favorite', adapter, item, !wasFavorite)))
     adapter.syncFavoriteCategory(item._id, wasFavorite)
 }

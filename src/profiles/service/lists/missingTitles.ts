@@ -5,10 +5,10 @@ import type { ProfileData } from '../../../schemas/profiles'
 export type ListName = 'favorites' | 'watchings'
 
 /** How a title of a list is called in `missingOn`. */
-export const nameInList = (list: ListName, key: string, id: string) => `${list}/${key}/${id}`
+export const missingTitleKey = (list: ListName, key: string, id: string) => `${list}/${key}/${id}`
 
 /** A playlist also plays what only has details, so its titles are missing for themselves. */
-export const nameOfEntry = ({ type, id }: { type?: string; id?: string }) => `playlists/${type}/${id}`
+export const missingPlaylistEntryKey = ({ type, id }: { type?: string; id?: string }) => `playlists/${type}/${id}`
 
 export const isMissing = (document: Pick<ProfileData, 'missingOn'>, name: string): boolean =>
   document.missingOn?.[name] !== undefined

@@ -1,8 +1,8 @@
 // The current profile's list of recordings. The recording itself is ordered from the service by whoever adds one.
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { profileStore } from '../../../app/stores/profileStore'
 import type { EpgProgram } from '../../../schemas/epg'
-import { changeCurrentProfile } from '../pendingIntents'
+import { changeCurrentProfile } from '../documentSync'
 import type { Recording } from '../sync/changes'
 
 type NewRecording = { channel: { _id?: string; id?: string }; program: EpgProgram }
@@ -24,7 +24,7 @@ export const recordStatus = (programId: string): boolean =>
 
 export function getRecordingTimeStatus(
   program: Pick<EpgProgram, 's' | 'e'> | null | undefined,
-  now = serviceNow(),
+  now = serviceTimeSeconds(),
 ): RecordingStatus | undefined {
   if (program?.s == null || program.e == null) return undefined
   return now >= Number(program.e) ? 'recorded' : now >= Number(program.s) ? 'recording' : 'planned'

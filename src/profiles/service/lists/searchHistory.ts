@@ -1,6 +1,6 @@
 // What the current profile has searched for, newest first.
 import { profileStore } from '../../../app/stores/profileStore'
-import { changeCurrentProfile } from '../pendingIntents'
+import { changeCurrentProfile } from '../documentSync'
 
 export const getSearchHistory = (): string[] => profileStore.getState().currentProfile.searches ?? []
 

@@ -4,14 +4,14 @@ import { WATCHED_THRESHOLD } from '../../../app/constants'
 import type { ContentAdapter } from '../../../app/items/adapterTypes'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { PLAYED_UNITS } from '../../../app/items/contentTypes'
-import { allows } from '../../../app/operator/allows'
+import { isFeatureEnabled } from '../../../app/operator/features'
 import { findChild } from '../../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../../schemas/watchings'
-import { changeCurrentProfile, changeCurrentProfileSoon } from '../pendingIntents'
-import type { WatchingCall } from '../sync/changes'
-import { hintOf, type ItemRef, membershipIntent } from '../sync/listedItem'
+import { changeCurrentProfile, changeCurrentProfileDebounced } from '../documentSync'
+import type { WatchingUpdate } from '../sync/changes'
+import { catalogHint, type ItemRef, membershipIntent } from '../sync/listedItem'
 
-type Call = Omit<WatchingCall, 'data'> & { data: ItemRef }
+type Call = Omit<WatchingUpdate, 'data'> & { data: ItemRef }
 
 const isToggleShape = (call: Call) =>
   call.duration === undefined &&
@@ -26,7 +26,7 @@ const isToggleShape = (call: Call) =>
 export async function manageWatching(call: Call): Promise<void> {
   const { data: item, isWatching } = call
   const adapter = findContentAdapter(item._contentType)
-  if (!adapter || !item._id || (isToggleShape(call) && !allows('watchlist'))) return
+  if (!adapter || !item._id || (isToggleShape(call) && !isFeatureEnabled('watchlist'))) return
   const listed = adapter.getWatchingItems()
   const stored = change(adapter, item, call)
   adapter.syncWatchlistCategory(item._id, isWatching)
@@ -37,8 +37,8 @@ export async function manageWatching(call: Call): Promise<void> {
 
 async function change(adapter: ContentAdapter, item: ItemRef, call: Call): Promise<void> {
   if (isToggleShape(call))
-    return void changeCurrentProfileSoon(membershipIntent('watchlist', adapter, item, !call.isWatching))
-  const data = { ...hintOf(adapter, item), _id: item._id ?? '', _contentType: adapter.type }
+    return void changeCurrentProfileDebounced(membershipIntent('watchlist', adapter, item, !call.isWatching))
+  const data = { ...catalogHint(adapter, item), _id: item._id ?? '', _contentType: adapter.type }
   // A player that doesn't know its duration yet says NaN.
   const [duration, position] = [call.duration, call.position].map(seconds => (Number.isFinite(seconds) ? seconds : 0))
   await changeCurrentProfile({ ...call, kind: 'progress', data, duration, position })

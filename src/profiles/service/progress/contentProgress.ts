@@ -33,7 +33,7 @@ const UNKNOWN: ContentProgress = { progress: -1, isFinished: false, isLive: fals
 export function contentProgress(item: ProgressItem | null | undefined, route: string, now: number): ContentProgress {
   if (!item) return UNKNOWN
   if (isSubItemData(item)) {
-    const progress = Math.max(0, getChildProgress(parentOf(item) ?? shownParentOf(item), item._id ?? ''))
+    const progress = Math.max(0, getChildProgress(subItemParentRef(item) ?? shownParentOf(item), item._id ?? ''))
     return { ...UNKNOWN, progress, isLive: progress > 0 }
   }
   const type = item._contentType
@@ -68,7 +68,7 @@ export function progressEntryOf(
 const subItemAdapterOf = ({ _contentType: type = '' }: ItemRef) =>
   hasSubItemAdapter(type) ? getSubItemAdapter(type) : undefined
 
-export const parentOf = (child: SubItem) => subItemAdapterOf(child)?.getParentRef(child)
+export const subItemParentRef = (child: SubItem) => subItemAdapterOf(child)?.getParentRef(child)
 
 function shownParentOf(child: SubItem): ItemRef | undefined {
   const type = subItemAdapterOf(child)?.parentContentType
@@ -88,7 +88,7 @@ function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast 
   return {
     progress: -1,
     program: own,
-    ...(type === 'Channels' && (own ? { progress: runPercentage(own, now) } : inGuide(epgTv))),
+    ...(type === 'Channels' && (own ? { progress: elapsedPercentage(own, now) } : inGuide(epgTv))),
     ...(route === 'Cams' && onAirOf(epgCam, now)),
     ...(route === 'Channel_Player' && inGuide(epgTv)),
     ...(type === 'Radios' && { progress: -1, ...inGuide(epgRadio) }),
@@ -97,11 +97,11 @@ function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast 
 
 function onAirOf(programs: EpgProgram[] | undefined, now: number): Broadcast {
   const program = programOnAir(programs, now)
-  return program ? { progress: runPercentage(program, now), program } : { progress: 0 }
+  return program ? { progress: elapsedPercentage(program, now), program } : { progress: 0 }
 }
 
 /** 0 only for a programme that isn't on air: the minute clock looks at it in its very first second. */
-export function runPercentage({ s, e }: Pick<EpgProgram, 's' | 'e'>, now: number): number {
+export function elapsedPercentage({ s, e }: Pick<EpgProgram, 's' | 'e'>, now: number): number {
   const [start, end] = [Number(s), Number(e)]
   return start <= now && now < end ? (Math.max(now - start, 1) / (end - start)) * 100 : 0
 }

@@ -9,10 +9,10 @@ import { manageFavorite } from '../lists/favorites'
 import { useFavoriteWatchlist } from '../lists/useFavoriteWatchlist'
 import { manageWatching } from '../lists/watchings'
 import { setOwner } from '../owner'
-import { profileDocument } from '../sync/documentKinds'
+import { profileDocument } from '../sync/syncedDocuments'
 import { useContentProgress } from './useContentProgress'
 
-vi.mock('../../../app/clocks/spread', async original => ({ ...(await original<object>()), spread: () => 15_000 }))
+vi.mock('../../../app/clocks/jitter', async original => ({ ...(await original<object>()), jitter: () => 15_000 }))
 
 const drawn: string[] = []
 
@@ -62,7 +62,7 @@ test('a tile is redrawn only when what it shows has changed', async () => {
     expect(await redrawnBy(watch)).toEqual([expect.stringContaining(`${_id} ${position}`)])
   }
   const document = profileDocument('demo', 'a1')
-  expect(await redrawnBy(() => document.show(JSON.parse(JSON.stringify(document.held()))))).toEqual([])
+  expect(await redrawnBy(() => document.show(JSON.parse(JSON.stringify(document.shown()))))).toEqual([])
   expect(await redrawnBy(() => vi.advanceTimersByTime(60_000))).toEqual(['short 50 p1'])
   expect(await redrawnBy(() => vi.advanceTimersByTime(75_000))).toEqual(['short 91 p1'])
   // The next programme begins now on every device. Each asks for its picture at a moment of its own, whatever else changes.

@@ -3,13 +3,13 @@ import { useCurrentScreenName } from '../../../app/routes/currentScreen'
 import { useProfileStore } from '../../../app/stores/profileStore'
 import { isSubItemData } from '../../../schemas/subItem'
 import { getChildProgress } from '../lists/watchings'
-import { contentProgress, type ProgressItem, parentOf } from './contentProgress'
-import { useProgressFacts } from './useProgressFacts'
+import { contentProgress, type ProgressItem, subItemParentRef } from './contentProgress'
+import { useProgressSelector } from './useProgressSelector'
 
 /** Redraws the caller for another programme or another whole percentage. */
 export function useContentProgress<Item extends ProgressItem | null | undefined>({ data }: { data: Item }) {
   const route = useCurrentScreenName()
-  const facts = useProgressFacts(
+  const facts = useProgressSelector(
     now => ({ ...contentProgress(data, route, now), currentTime: now }),
     facts => [
       Math.floor(facts.progress),
@@ -31,4 +31,4 @@ export function useContentProgress<Item extends ProgressItem | null | undefined>
 
 /** Of an episode, song or lesson that names its parent; -1 otherwise. */
 export const useSubItemProgress = (item: ProgressItem | null | undefined): number =>
-  useProfileStore(() => (isSubItemData(item) ? getChildProgress(parentOf(item), item._id ?? '') : -1))
+  useProfileStore(() => (isSubItemData(item) ? getChildProgress(subItemParentRef(item), item._id ?? '') : -1))

@@ -3,8 +3,8 @@
 import { resumePosition } from '../../../player/service/titles/titleProgress'
 import type { EpgProgram } from '../../../schemas/epg'
 import { watchedPercentage } from '../lists/watchings'
-import { progressEntryOf, runPercentage } from './contentProgress'
-import { useProgressFacts } from './useProgressFacts'
+import { elapsedPercentage, progressEntryOf } from './contentProgress'
+import { useProgressSelector } from './useProgressSelector'
 
 const LIVE_TYPES = ['Program', 'Channels']
 const STORED_TYPES = ['Movie', 'Course', 'Short', 'Recording', 'Movies', 'Courses', 'Shorts']
@@ -21,7 +21,7 @@ const bar = (progressPercentage: number, remainingTime: number) => ({
 
 export function progressCalc({ itemId, type = '', program }: Subject, now: number) {
   if (!itemId) return bar(0, 0)
-  if (program && LIVE_TYPES.includes(type)) return bar(runPercentage(program, now), Number(program.e) - now)
+  if (program && LIVE_TYPES.includes(type)) return bar(elapsedPercentage(program, now), Number(program.e) - now)
   const stored = STORED_TYPES.includes(type) ? progressEntryOf({ _id: itemId, _contentType: type, program }) : undefined
   const percentage = watchedPercentage(stored)
   if (!stored || percentage < 0) return bar(0, 0)
@@ -30,7 +30,7 @@ export function progressCalc({ itemId, type = '', program }: Subject, now: numbe
 }
 
 export const useProgressCalc = (subject: Subject) =>
-  useProgressFacts(
+  useProgressSelector(
     now => progressCalc(subject, now),
     facts => [Math.floor(facts.progressPercentage), Math.floor(facts.remainingTime / 60), facts.hasProgress],
   )

@@ -1,11 +1,11 @@
 // When the current profile's reminders come up: one at a time, two minutes before the programme. A notification is set
 // for a little later, and shows only where the application didn't run to take it back.
 
-import { serviceNow, serviceTime } from '../../../app/clocks/serviceClock'
+import { serviceTimeMs, serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { getTranslation } from '../../../app/texts/texts'
-import { programsOf } from '../../../content/guide/programsOf'
+import { findCurrentChannelProgram } from '../../../content/guide/channelProgram'
 import { createVisibilityFilter } from '../../../content/visibleItems'
 import { onAppState } from '../../../host/appState'
 import { localNotifications } from '../../../host/localNotifications'
@@ -35,7 +35,8 @@ function heldReminders(): DueReminder[] {
 
 /** It may have been set days ago, and the programme moved since. One that today's guide lacks keeps its times. */
 function withTimesOfToday({ program, channel }: DueReminder): DueReminder {
-  const { s, e } = (channel && programsOf(channel).programList.find(({ i }) => i === program.i)) ?? program
+  const { s, e } =
+    (channel && findCurrentChannelProgram(channel).programList.find(({ i }) => i === program.i)) ?? program
   return { channel, program: { ...program, s: Number(s), e: Number(e) } }
 }
 
@@ -53,7 +54,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
   }
 
   function nextReminder(): DueReminder | undefined {
-    const now = serviceNow()
+    const now = serviceTimeSeconds()
     return heldReminders()
       .filter(one => one.program.e > now && now - one.program.s <= LATEST_SECONDS && !handled.has(keyOf(one)))
       .sort((one, other) => one.program.s - other.program.s)[0]
@@ -66,7 +67,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
     const next = nextReminder()
     if (!next) return
     const { program, channel } = next
-    const wait = Math.max(LEAST_WAIT_MS, program.s * 1000 - LEAD_MS - serviceTime())
+    const wait = Math.max(LEAST_WAIT_MS, program.s * 1000 - LEAD_MS - serviceTimeMs())
     if (wait <= LOOK_AGAIN_MS) {
       clearTimeout(timer)
       timer = setTimeout(() => alert(next), wait)
@@ -85,7 +86,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
     handled.add(keyOf(reminder))
     localNotifications.cancel(reminder.program.i)
     // The device may have slept through it.
-    isShown = reminder.program.e > serviceNow()
+    isShown = reminder.program.e > serviceTimeSeconds()
     if (!isShown) {
       schedule()
       return
@@ -93,7 +94,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
     show(reminder)
     // Unanswered, it would hold back the next one. Several programmes may begin at the same time.
     const end = Math.min(reminder.program.s + LATEST_SECONDS, nextReminder()?.program.s ?? Infinity)
-    timer = setTimeout(dismiss, Math.max(LEAST_SHOWN_MS, end * 1000 - serviceTime()))
+    timer = setTimeout(dismiss, Math.max(LEAST_SHOWN_MS, end * 1000 - serviceTimeMs()))
   }
 
   function dismiss(): void {

@@ -1,6 +1,6 @@
 // The programmes that the current profile wants to be reminded of.
 import { profileStore, useProfileStore } from '../../../app/stores/profileStore'
-import { changeCurrentProfile } from '../pendingIntents'
+import { changeCurrentProfile } from '../documentSync'
 import type { Reminder } from '../sync/changes'
 
 /** Completes before the change is stored. */

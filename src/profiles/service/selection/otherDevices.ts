@@ -1,38 +1,38 @@
 // Whoever has been away, or opens a page after a while, gets what other devices have changed. A profile that was chosen
 // without a connection gets it as soon as there is one.
-import { noteDeviceUse } from '../../../account/service/deviceUse'
-import { leaveAsSentAway } from '../../../account/service/leaveAccount'
+import { markDeviceSeenDaily } from '../../../account/service/deviceUse'
 import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
-import { onOwnMinute } from '../../../app/clocks/minuteClock'
-import { pauseBeforeRetry } from '../../../app/clocks/spread'
+import { signOutRevokedDevice } from '../../../account/service/signOutFlow'
+import { backoffDelay } from '../../../app/clocks/jitter'
+import { onJitteredMinute } from '../../../app/clocks/minuteClock'
 import { isTV } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
-import { inTime } from '../../../app/requests/inTime'
+import { withTimeout } from '../../../app/requests/withTimeout'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore, onConnected } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { toastStore } from '../../../app/stores/toastStore'
-import { renewWallet } from '../../../commerce/service/wallet'
+import { refreshWallet } from '../../../commerce/service/wallet'
 import { onAppState } from '../../../host/appState'
-import { isSentAway } from '../devices'
+import { isRevoked } from '../devices'
+import { applyDisplaySettings } from '../displaySettings'
+import { drainPendingProfileIntents, flushPlaybackPosition } from '../documentSync'
 import { getOwner } from '../owner'
-import { drainPendingProfileIntents, storePlace } from '../pendingIntents'
 import { getProfile, getProfiles } from '../profileDocuments'
-import { applyLook } from '../profileLook'
-import { accountDocument, profileDocument } from '../sync/documentKinds'
+import { accountDocument, profileDocument } from '../sync/syncedDocuments'
 import { leaveDeletedProfile } from './deletedProfile'
-import { renewOwnCategories } from './ownCategories'
+import { refreshProfileCategories } from './profileCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 
 let stopWaiting = () => {}
 
-export function completeWithConnection(): void {
+export function refreshOnReconnect(): void {
   stopWaiting()
   stopWaiting = onConnected(() => {
     // After an offline start the account and its catalogue come first, and who loads them completes the profile.
     if (authStore.getState().user === null) return
-    void renewProfiles()
-    void completeProfile()
+    void refreshProfiles()
+    void refreshProfileLists()
   })
 }
 
@@ -44,27 +44,27 @@ let readAt = 0
 let reading: Promise<unknown> | undefined
 
 /** The profiles were just read. From now on, other devices may watch on, or change lists and profiles. */
-export function followOtherDevices(): void {
+export function syncWithOtherDevices(): void {
   readAt = Date.now()
   if (isWatchingApp) return
   isWatchingApp = true
-  onOwnMinute(noteDeviceUse)
+  onJitteredMinute(markDeviceSeenDaily)
   onAppState(state => {
     if (state === 'background') {
       leftAt = Date.now()
-      void storePlace()
+      void flushPlaybackPosition()
     } else if (Date.now() - leftAt > ABSENCE_MS) {
       readAgain()
-      if (authStore.getState().user?.wallet) void renewWallet()
+      if (authStore.getState().user?.wallet) void refreshWallet()
       if (!isTV()) void noticeCountryChange()
     }
   })
   profileStore.subscribe(({ currentProfile }, { currentProfile: before }) => {
-    if (currentProfile.id && currentProfile.id === before.id) applyLook(currentProfile, before)
+    if (currentProfile.id && currentProfile.id === before.id) applyDisplaySettings(currentProfile, before)
     leaveDeletedProfile()
   })
   Event.subscribe('routeChange', () => {
-    noteDeviceUse()
+    markDeviceSeenDaily()
     leaveDeletedProfile()
     if (Date.now() - readAt > READ_AGAIN_MS && deviceStore.getState().isConnectedToNetwork) readAgain()
   })
@@ -83,7 +83,7 @@ export async function readMissedLists(): Promise<void> {
 const LONGEST_WAIT_MS = 1000
 
 /** For what goes on where the viewer has stopped: waits for a reading that is under way, but not for long. */
-export const whenPlacesAreKnown = () => reading && inTime(reading, LONGEST_WAIT_MS)
+export const whenPositionsLoaded = () => reading && withTimeout(reading, LONGEST_WAIT_MS)
 
 /** By then a loss of the connection is known. */
 const RETRY_MS = { first: 8000, longest: READ_AGAIN_MS }
@@ -93,38 +93,38 @@ let retry: ReturnType<typeof setTimeout> | undefined
 async function catchUp(failures = 0): Promise<boolean> {
   // A device that wakes up may find its network a moment later.
   if (!deviceStore.getState().isConnectedToNetwork) {
-    completeWithConnection()
+    refreshOnReconnect()
     return true
   }
-  const [isRead] = await Promise.all([completeProfile({ ifChanged: true }), renewProfiles()])
+  const [isRead] = await Promise.all([refreshProfileLists({ ifChanged: true }), refreshProfiles()])
   void drainPendingProfileIntents()
   clearTimeout(retry)
-  if (!isRead) retry = setTimeout(catchUp, pauseBeforeRetry(failures, RETRY_MS), failures + 1)
+  if (!isRead) retry = setTimeout(catchUp, backoffDelay(failures, RETRY_MS), failures + 1)
   return isRead
 }
 
 /** Another device may have locked a profile, renamed or deleted it, or sent this one away. */
-export async function renewProfiles(): Promise<void> {
+export async function refreshProfiles(): Promise<void> {
   const document = accountDocument(getOwner())
-  if (!document.held() || !deviceStore.getState().isConnectedToNetwork) return
+  if (!document.shown() || !deviceStore.getState().isConnectedToNetwork) return
   const stored = await getProfiles().catch(() => undefined)
   if (!stored) return
   document.show(stored)
-  if (document.held() && isSentAway(stored.devices ?? [])) leaveAsSentAway()
+  if (document.shown() && isRevoked(stored.devices ?? [])) signOutRevokedDevice()
 }
 
 /** Reads the lists of the current profile, if there is one, and fits them to the catalogue. False: they can't be read. */
-export async function completeProfile({ ifChanged = false } = {}): Promise<boolean> {
+export async function refreshProfileLists({ ifChanged = false } = {}): Promise<boolean> {
   const { currentProfile, profileStripped: before } = profileStore.getState()
   const { id = '' } = currentProfile
   const document = profileDocument(getOwner(), id)
-  if (!document.held()) return true
+  if (!document.shown()) return true
   const stored = await getProfile(id).catch(() => undefined)
   if (stored) document.show(stored)
-  const shown = document.held()
+  const shown = document.shown()
   if (!shown || (ifChanged && profileStore.getState().profileStripped === before)) return stored !== undefined
   if (stored) stopWaiting()
   void pruneStaleProfileData()
-  renewOwnCategories(shown)
+  refreshProfileCategories(shown)
   return stored !== undefined
 }

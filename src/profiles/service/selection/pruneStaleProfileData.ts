@@ -1,10 +1,10 @@
 // Looks which titles of a profile's lists the catalogue lacks today, and which reminders are of programmes that are over.
-import { serviceNow } from '../../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, isContentType } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
-import { isComplete, isIncomplete, isWithheld } from '../../../content/catalogue/completeness'
+import { isCompleteAndRecent, isGeoBlocked, isIncomplete } from '../../../content/catalogue/completeness'
 import {
   ensurePlaylistParents,
   getCachedPlaylistParent,
@@ -13,7 +13,7 @@ import {
 import { allEntries, type PlaylistEntry } from '../../../playlists/service/playlistModel'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListsByKey } from '../documents/listEntries'
-import { type ListName, nameInList, nameOfEntry } from '../lists/missingTitles'
+import { type ListName, missingPlaylistEntryKey, missingTitleKey } from '../lists/missingTitles'
 import { removeStaleEntries } from '../lists/staleEntries'
 import type { StaleEntries } from '../sync/changes'
 
@@ -31,16 +31,16 @@ export async function pruneStaleProfileData(): Promise<void> {
   const { profileStripped: document } = profileStore.getState()
   if (!document || !deviceStore.getState().isConnectedToNetwork) return
   const isNoted = (entry: PlaylistEntry) =>
-    document.missingOn?.[nameOfEntry(entry)]?.includes(dayOf(serviceNow())) === true
+    document.missingOn?.[missingPlaylistEntryKey(entry)]?.includes(dayOf(serviceTimeSeconds())) === true
   await ensurePlaylistParents(allEntries(document.playlists).filter(entry => isUnlisted(entry) && !isNoted(entry)))
   const { profileStripped: shown } = profileStore.getState()
-  if (shown && shown.id === document.id) removeStaleEntries(findStaleEntries(shown, serviceNow()))
+  if (shown && shown.id === document.id) removeStaleEntries(findStaleEntries(shown, serviceTimeSeconds()))
 }
 
 const catalogueOf = (type: string) =>
   isContentType(type) ? contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey] : undefined
 
-const isOffered = (type: string, id: string) => catalogueOf(type)?.has(id) === true || isWithheld(type, id)
+const isOffered = (type: string, id: string) => catalogueOf(type)?.has(id) === true || isGeoBlocked(type, id)
 
 /** The catalogue is loaded, and lacks it. */
 const isUnlisted = ({ type, id }: PlaylistEntry) =>
@@ -53,16 +53,16 @@ function lookForTitles({ favorites, watchings, playlists }: ProfileData): Look[]
   const look = (list: ListName, keyName: 'profileKey' | 'watchingsKey', lists: ListsByKey = {}) =>
     PRUNED_TYPES.flatMap(type => {
       const key = CONTENT_TYPE_CONFIG[type][keyName]
-      const isKnown = isComplete(type)
+      const isKnown = isCompleteAndRecent(type)
       return (lists[key] ?? [])
         .map(idOf)
-        .map((id): Look => [nameInList(list, key, id), isKnown ? isOffered(type, id) : undefined])
+        .map((id): Look => [missingTitleKey(list, key, id), isKnown ? isOffered(type, id) : undefined])
     })
   const inPlaylists = allEntries(playlists).map((entry): Look => {
     const { type, id } = entry
     const isThere = isOffered(type, id) || getCachedPlaylistParent(type, id) !== undefined
     const isMissing = isUnlisted(entry) && isPlaylistParentNotFound(type, id)
-    return [nameOfEntry(entry), isThere || (isMissing ? false : undefined)]
+    return [missingPlaylistEntryKey(entry), isThere || (isMissing ? false : undefined)]
   })
   return [
     ...look('favorites', 'profileKey', favorites),

@@ -1,6 +1,6 @@
 import { affinityStore } from '../../../app/stores/affinityStore'
 import { appStore } from '../../../app/stores/appStore'
-import { elementsOf } from '../../../schemas/descriptor/elements'
+import { toScreenElements } from '../../../schemas/descriptor/elements'
 import type { Profile } from '../../../schemas/profiles'
 import { changeProfile } from '../allProfiles'
 import { resolveRailContentType, wouldReorder } from '../taste/railOrder'
@@ -10,7 +10,7 @@ export async function askAboutRailOrder(profile: Profile, ask: () => Promise<boo
   const { settings, screens } = appStore.getState().application
   const { ranked, scores } = affinityStore.getState()
   if (settings?.enable_generative_ui !== true || profile.affinityOptInAsked === true || !ranked) return
-  const elements = (screens ?? []).flatMap(({ content }) => elementsOf(content))
+  const elements = (screens ?? []).flatMap(({ content }) => toScreenElements(content))
   if (!wouldReorder(elements, resolveRailContentType, scores)) return
   const affinityEnabled = await ask()
   affinityStore.setState({ applyEnabled: affinityEnabled })

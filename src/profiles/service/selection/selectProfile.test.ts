@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { leaveAsSentAway } from '../../../account/service/leaveAccount'
 import { abandonSignIn } from '../../../account/service/signIn/signInNumber'
+import { signOutRevokedDevice } from '../../../account/service/signOutFlow'
 import { Event } from '../../../app/event'
 import { Navigation } from '../../../app/routes/navigation'
 import { appStore } from '../../../app/stores/appStore'
@@ -15,9 +15,9 @@ import { recordLoad } from '../../../content/catalogue/completeness'
 import type { AppDescriptor } from '../../../schemas/descriptor'
 import type { Profile } from '../../../schemas/profiles'
 import { removeStaleEntries } from '../lists/staleEntries'
-import { getKnownProfile, getProfile, getProfiles } from '../profileDocuments'
-import { whenPlacesAreKnown } from './otherDevices'
-import { renewOwnCategoriesOf } from './ownCategories'
+import { getLocalProfile, getProfile, getProfiles } from '../profileDocuments'
+import { whenPositionsLoaded } from './otherDevices'
+import { refreshScreenCategories } from './profileCategories'
 import { selectProfile } from './selectProfile'
 
 const app = vi.hoisted(() => ({ tell: (_state: 'active' | 'background') => {} }))
@@ -25,7 +25,7 @@ vi.mock('../../../host/appState', async original => ({
   ...(await original<object>()),
   onAppState: (tell: typeof app.tell) => Object.assign(app, { tell }) && (() => {}),
 }))
-vi.mock('../../../account/service/leaveAccount')
+vi.mock('../../../account/service/signOutFlow')
 vi.mock('../profileDocuments')
 vi.mock('../lists/staleEntries')
 
@@ -123,7 +123,7 @@ test("categories without ids keep the viewer's place", async () => {
     .setBundlesByConfig('Movies', { categories: [named('Action', 'm1'), named('Comedy', 'm2')] })
   await select(anna)
   contentStore.getState().setNavigationState('Movies', { categoryIndex: 1 })
-  renewOwnCategoriesOf('Movies', { haveFavorites: ['Movies'], favorites: { movies: ['m1'] } })
+  refreshScreenCategories('Movies', { haveFavorites: ['Movies'], favorites: { movies: ['m1'] } })
   expect(filmCategories().map(([name]) => name)).toEqual(['Favorites', undefined, undefined])
   expect(contentStore.getState().movieNav.categoryIndex).toBe(2)
 })
@@ -212,12 +212,12 @@ test('whoever comes back after a while finds what other devices have changed', a
   deviceStore.setState({ uniqueId: 'tv' })
   const { profiles } = profileStore.getState().allProfiles ?? {}
   for (const uuid of ['phone', 'tv']) {
-    expect(leaveAsSentAway).not.toHaveBeenCalled()
+    expect(signOutRevokedDevice).not.toHaveBeenCalled()
     vi.mocked(getProfiles).mockResolvedValue({ profiles, devices: [{ uuid, logout: true }] })
     comeBackAfter(90)
     await vi.waitFor(() => expect(authStore.getState().devices).toMatchObject([{ uuid }]))
   }
-  expect(leaveAsSentAway).toHaveBeenCalledOnce()
+  expect(signOutRevokedDevice).toHaveBeenCalledOnce()
 
   // Who stays in front hears of them with the next page, and a film that opens waits for its place.
   vi.mocked(getProfile).mockClear().mockResolvedValue(stopped(600))
@@ -229,7 +229,7 @@ test('whoever comes back after a while finds what other devices have changed', a
   expect(getProfile).not.toHaveBeenCalled()
   openPageAfter(20)
   openPageAfter(20)
-  await whenPlacesAreKnown()
+  await whenPositionsLoaded()
   expect(place()).toMatchObject({ position: 600 })
   expect(getProfile).toHaveBeenCalledOnce()
 
@@ -276,7 +276,7 @@ test('lists that cannot be read keep nobody out, and are there as soon as they c
   onTestFinished(() => void vi.useRealTimers())
   toastStore.getState().hideToast()
   const unreadable = new Error('no document')
-  vi.mocked(getKnownProfile).mockResolvedValue({ searches: ['kept'] })
+  vi.mocked(getLocalProfile).mockResolvedValue({ searches: ['kept'] })
   vi.mocked(getProfile)
     .mockRejectedValueOnce(unreadable)
     .mockResolvedValue({ id: 'a', searches: ['stored'] })

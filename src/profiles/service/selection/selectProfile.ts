@@ -1,8 +1,8 @@
 // Turns a chosen profile into the running application: its data, its settings, its menus, and the first page.
-import { currentSignIn } from '../../../account/service/signIn/signInNumber'
+import { createSignInGuard } from '../../../account/service/signIn/signInNumber'
 import { isTV } from '../../../app/device/platform'
-import { returnToKeptPlace } from '../../../app/lazyCode/keptPlace'
-import { firstPage } from '../../../app/routes/firstPage'
+import { restoreSavedRoute } from '../../../app/lazyCode/savedRoute'
+import { landingScreen } from '../../../app/routes/landingScreen'
 import { Navigation } from '../../../app/routes/navigation'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
@@ -14,15 +14,15 @@ import { profileStore } from '../../../app/stores/profileStore'
 import { searchStore } from '../../../app/stores/searchStore'
 import { audioPlayer } from '../../../audio/service/audioPlayerContext'
 import { filterMenusWithoutContent } from '../../../content/catalogue/menus'
-import { ActionType } from '../../../diagnostics/service/reports/names'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
+import { ActionType } from '../../../diagnostics/service/reports/reportTypes'
 import { initializeRegistryCache } from '../../../downloads/service/registry'
 import type { Profile, ProfileData } from '../../../schemas/profiles'
-import { drainPendingProfileIntents } from '../pendingIntents'
-import { getKnownProfile, getProfile } from '../profileDocuments'
-import { applyLook } from '../profileLook'
-import { completeWithConnection, followOtherDevices, readMissedLists } from './otherDevices'
-import { setOwnCategories } from './ownCategories'
+import { applyDisplaySettings } from '../displaySettings'
+import { drainPendingProfileIntents } from '../documentSync'
+import { getLocalProfile, getProfile } from '../profileDocuments'
+import { readMissedLists, refreshOnReconnect, syncWithOtherDevices } from './otherDevices'
+import { setProfileCategories } from './profileCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
 
@@ -44,13 +44,13 @@ const indexOfProfile = ({ id }: Profile): number =>
 /** The lock is the caller's business. */
 export async function selectProfile(profile: Profile, selection: Selection): Promise<void> {
   const { hasLaunchIntent, signal } = selection
-  const isSameSignIn = currentSignIn()
+  const isSameSignIn = createSignInGuard()
   const isWanted = () => isSameSignIn() && !signal.aborted
 
   if (!isTV()) await initializeRegistryCache()
   const read = await getProfile(profile.id ?? '').catch(() => undefined)
   // Empty lists do no harm: only changes are ever sent, never a held document.
-  const document = read ?? (await getKnownProfile(profile.id ?? ''))
+  const document = read ?? (await getLocalProfile(profile.id ?? ''))
   if (!isWanted()) return
   makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })
   if (!read && isOnline()) void readMissedLists()
@@ -70,17 +70,17 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   if (isAnother) contentStore.getState().resetNavigation()
   forgetConversation(document.id)
   if (isOnline()) Reporting.sendReport('action', { actionType: ActionType.SELECT_PROFILE })
-  applyLook(profile)
+  applyDisplaySettings(profile)
   applyLanguage(profile)
   profileStore.getState().setProfile(document)
   profileStore.setState({ selectedProfileId: document.id })
   void drainPendingProfileIntents()
   authStore.setState({ profiled: true })
   appStore.setState(({ application }) => ({ application: { ...application, menus: filterMenusWithoutContent() } }))
-  if (isOnline() || isAnother) setOwnCategories(document)
+  if (isOnline() || isAnother) setProfileCategories(document)
   if (isOnline()) void pruneStaleProfileData()
-  else completeWithConnection()
-  followOtherDevices()
+  else refreshOnReconnect()
+  syncWithOtherDevices()
 }
 
 /** What the assistant told another profile, perhaps in an earlier run. What was asked before the sign-in stays. */
@@ -109,6 +109,6 @@ const codeOf = async (language: string, given: string | undefined): Promise<stri
   given || (await import('../../../app/texts/languageCodes')).getLanguageCodeSafe(language)
 
 function openFirstPage(): void {
-  Navigation.reset({ routes: [{ name: firstPage() }] })
-  returnToKeptPlace()
+  Navigation.reset({ routes: [{ name: landingScreen() }] })
+  restoreSavedRoute()
 }

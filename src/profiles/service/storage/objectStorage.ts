@@ -1,8 +1,8 @@
 // One JSON file of one account's folder. The descriptor chooses the route, at every call.
-import { AnswerError, fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
-import { profileSettings } from '../profileSettings'
-import { getDirectFileUrl, signedRequest } from './directRoute'
-import { hasPresignedUrlConfig, presignedRequest } from './presignedRoute'
+import { fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
+import { deploymentProfileConfig } from '../deploymentProfileConfig'
+import { getDirectFileUrl, signedRequest } from './directStorage'
+import { hasPresignedUrlConfig, presignedRequest } from './presignedStorage'
 
 const getFileUrl = (fileName: string, owner: string) => getDirectFileUrl(owner, fileName)
 
@@ -24,8 +24,8 @@ export const getPublicFile = async (address: string) => documentOf(await request
 async function documentOf(response: Response): Promise<unknown> {
   const { status } = response
   if (status === 200) return response.json()
-  if (status === 404 || (status === 403 && profileSettings().forbiddenMeansMissing)) return undefined
-  throw new Error(`Reading a document failed: ${status}`, { cause: new AnswerError(status) })
+  if (status === 404 || (status === 403 && deploymentProfileConfig().forbiddenMeansMissing)) return undefined
+  throw new Error(`Reading a document failed: ${status}`, { cause: new HttpError(status) })
 }
 
 export async function uploadFile(fileName: string, document: unknown, owner: string): Promise<void> {

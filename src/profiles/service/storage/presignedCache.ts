@@ -1,5 +1,5 @@
 // Signed addresses of the documents that are read and written all the time, kept until shortly before they expire.
-import { isServiceTimeKnown, noteServiceTime, serviceTime } from '../../../app/clocks/serviceClock'
+import { isServiceTimeKnown, serviceTimeMs, syncServiceTime } from '../../../app/clocks/serviceClock'
 import { ALL_PROFILES_FILE } from '../documents/fileNames'
 
 const PRESIGNED_REFRESH_MARGIN_MS = 300_000
@@ -17,10 +17,10 @@ export const isPresignedCacheEligible = (fileName: string) =>
 
 export function setPresignedPair(owner: string, fileName: string, get: string, put: string): void {
   const signed = signedTime(get) ?? signedTime(put)
-  if (signed) noteServiceTime(signed.from)
+  if (signed) syncServiceTime(signed.from)
   const expiry = signed?.until
   const usableUntil =
-    expiry === undefined ? serviceTime() + PRESIGNED_FALLBACK_TTL_MS : expiry - PRESIGNED_REFRESH_MARGIN_MS
+    expiry === undefined ? serviceTimeMs() + PRESIGNED_FALLBACK_TTL_MS : expiry - PRESIGNED_REFRESH_MARGIN_MS
   pairs.set(keyOf(owner, fileName), { get, put, usableUntil, tellsTime: signed !== undefined })
 }
 
@@ -28,7 +28,7 @@ export function getCachedPresignedUrl(owner: string, fileName: string, action: S
   const pair = pairs.get(keyOf(owner, fileName))
   // After a jump of the device's clock, a new one is asked for, as it tells the service's time.
   if (!pair || (pair.tellsTime && !isServiceTimeKnown())) return undefined
-  return serviceTime() < pair.usableUntil ? pair[action] : undefined
+  return serviceTimeMs() < pair.usableUntil ? pair[action] : undefined
 }
 
 export const dropPresignedPair = (owner: string, fileName: string): void => void pairs.delete(keyOf(owner, fileName))

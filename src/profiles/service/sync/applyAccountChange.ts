@@ -2,11 +2,11 @@ import { ensureSingleKids } from '../../../app/stores/profileStore'
 import type { AllProfiles } from '../../../schemas/profiles'
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import { withDevice } from '../devices'
-import type { Waiting } from './changes'
+import type { PendingChange } from './changes'
 import { withOrder, withoutOrder } from './openOrders'
 
 /** The document after a change; nothing for a change that this version doesn't know. */
-export function applyAccountChange(document: AllProfiles, change: Waiting): AllProfiles | undefined {
+export function applyAccountChange(document: AllProfiles, change: PendingChange): AllProfiles | undefined {
   const { profiles = [], devices = [] } = document
   switch (change.kind) {
     case 'deviceSeen':
@@ -43,7 +43,7 @@ export function applyAccountChange(document: AllProfiles, change: Waiting): AllP
       return { ...document, profiles: ensureSingleKids([...profiles, change.profile]) }
     }
     case 'profileChanged': {
-      const changed = document.profiles?.map(one => (one.id === change.id ? laidOver(one, change.fields) : one))
+      const changed = document.profiles?.map(one => (one.id === change.id ? mergeFields(one, change.fields) : one))
       return { ...document, profiles: changed && ensureSingleKids(changed) }
     }
     case 'profileDeleted':
@@ -73,7 +73,7 @@ export function applyAccountChange(document: AllProfiles, change: Waiting): AllP
 }
 
 /** Also within a setting, a later version may have added something. */
-const laidOver = (stored: PlainObject, own: PlainObject): PlainObject => {
+const mergeFields = (stored: PlainObject, own: PlainObject): PlainObject => {
   const withinStored = ([key, value]: [string, unknown]) => [
     key,
     isPlainObject(value) && isPlainObject(stored[key]) ? { ...stored[key], ...value } : value,

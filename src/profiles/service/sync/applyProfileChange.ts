@@ -6,9 +6,9 @@ import { applyCategoryChange } from '../../../playlists/service/categoryModel'
 import { applyPlaylistMutationWithResult, withoutEntries } from '../../../playlists/service/playlistModel'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListEntry, type ListsByKey } from '../documents/listEntries'
-import { isMissing, type ListName, nameInList, nameOfEntry } from '../lists/missingTitles'
-import { type ProfileIntent, type Recommendation, type StaleEntries, thing, type Waiting } from './changes'
-import { isLater } from './lastChanges'
+import { isMissing, type ListName, missingPlaylistEntryKey, missingTitleKey } from '../lists/missingTitles'
+import { entityKey, type PendingChange, type ProfileIntent, type Recommendation, type StaleEntries } from './changes'
+import { isChangedSince } from './lastWriteWins'
 
 const SEARCH_HISTORY_LIMIT = 20
 
@@ -27,7 +27,7 @@ export function isFavoriteMember(document: ProfileData | null | undefined, adapt
 }
 
 /** The document after a change; nothing for a change, or a type of content, that this version doesn't know. */
-export function applyProfileChange(document: ProfileData, change: Waiting): ProfileData | undefined {
+export function applyProfileChange(document: ProfileData, change: PendingChange): ProfileData | undefined {
   switch (change.kind) {
     case 'favorite':
     case 'watchlist':
@@ -58,7 +58,7 @@ export function applyProfileChange(document: ProfileData, change: Waiting): Prof
       return { ...document, epgFilter: { ...document.epgFilter, ...change.filter } }
     case 'playlist': {
       const { playlists, outcome } = applyPlaylistMutationWithResult(document.playlists, change.mutation, entry =>
-        isMissing(document, nameOfEntry(entry)),
+        isMissing(document, missingPlaylistEntryKey(entry)),
       )
       if (outcome === 'unsupported') return undefined
       return outcome === 'no-op' ? document : { ...document, playlists }
@@ -87,7 +87,7 @@ function withMember<T>(list: T[] = [], member: T, desired: boolean, isSame: (one
   return list.some(isSame) ? list : [...list, member]
 }
 
-function applyMembershipIntent(document: ProfileData, change: Waiting<ProfileIntent>) {
+function applyMembershipIntent(document: ProfileData, change: PendingChange<ProfileIntent>) {
   const { kind, contentType, id, desired, hint, at } = change
   const adapter = findContentAdapter(contentType)
   if (!adapter) return undefined
@@ -115,7 +115,8 @@ function withWatching(
   at: number,
 ) {
   const newProfile = { ...document }
-  const isWatchedSince = (id: string) => isLater(document, thing('watchings', adapter.config.watchingsKey, id), at)
+  const isWatchedSince = (id: string) =>
+    isChangedSince(document, entityKey('watchings', adapter.config.watchingsKey, id), at)
   adapter.handleWatching({ ...change, newProfile, isLater: isWatchedSince, leavesCategories: true })
   return newProfile
 }
@@ -131,7 +132,7 @@ function withoutStale(document: ProfileData, { day = 0, missing = [], found = []
     ...(gone.size > 0 && {
       favorites: withoutGone('favorites', document.favorites, gone),
       watchings: withoutGone('watchings', document.watchings, gone),
-      playlists: playlists && withoutEntries(playlists, entry => gone.has(nameOfEntry(entry))),
+      playlists: playlists && withoutEntries(playlists, entry => gone.has(missingPlaylistEntryKey(entry))),
     }),
     missingOn: Object.fromEntries(days),
     reminders: document.reminders?.filter(({ program }) => !reminders.includes(program?.i ?? '')),
@@ -142,7 +143,7 @@ const withoutGone = <Lists extends ListsByKey>(name: ListName, lists: Lists | un
   Object.fromEntries(
     Object.entries(lists ?? {}).map(([key, list]) => [
       key,
-      list?.filter(entry => !gone.has(nameInList(name, key, idOf(entry)))),
+      list?.filter(entry => !gone.has(missingTitleKey(name, key, idOf(entry)))),
     ]),
   ) as Lists
 

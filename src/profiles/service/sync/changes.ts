@@ -16,7 +16,7 @@ export type Recommendation = MemberOf<'recommendations'>
 
 type ListedItem = CatalogItemRef & { _id: string; _contentType: string }
 
-export type WatchingCall = Partial<Record<PlayedUnit, PlayedChild>> & {
+export type WatchingUpdate = Partial<Record<PlayedUnit, PlayedChild>> & {
   data: ListedItem
   /** True takes the item off the list. */
   isWatching: boolean
@@ -45,7 +45,7 @@ export type ProfileChange =
   | ProfileIntent
   | { kind: 'playlist'; mutation: PlaylistMutation }
   | CategoryChange
-  | ({ kind: 'progress' } & WatchingCall)
+  | ({ kind: 'progress' } & WatchingUpdate)
   | { kind: 'search'; text: string; desired: boolean }
   | { kind: 'reminder'; reminder: Reminder; desired: boolean }
   | { kind: 'recording'; recording: Recording; desired: boolean }
@@ -79,81 +79,81 @@ export type AccountChange =
   /** Ends the order that it came from. */
   | { kind: 'purchase'; storageKey: string; record: PlainObject }
 
-export type Change = ProfileChange | AccountChange
+export type DocumentChange = ProfileChange | AccountChange
 
 /**
  * Where a change belongs, fixed at the press. `at`, by the service's time, orders the changes and tells them apart, and
  * `writer` is the page. `knownPlace` is null for what was watched while the lists couldn't be read.
  */
-export type Waiting<Kind extends Change = Change> = Kind &
+export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
   DocumentRef & { service?: string; at: number; writer?: string; knownPlace?: null }
 
 /** The programme, episode or song that was played of an item. */
-export const partOf = (watched: WatchingCall): string | undefined =>
+export const playedPartId = (watched: WatchingUpdate): string | undefined =>
   watched.program?.i ?? PLAYED_UNITS.map(field => watched[field]?._id).find(Boolean)
 
 /** No name has a line break. */
-export const WITHIN = '\n'
+export const KEY_SEPARATOR = '\n'
 
 const listOf = (type: string, key: 'profileKey' | 'watchingsKey') =>
   isContentType(type) ? CONTENT_TYPE_CONFIG[type][key] : type
 
 /** A thing's name begins with that of what it belongs to. */
-export const thing = (...names: unknown[]) => names.join(WITHIN)
+export const entityKey = (...names: unknown[]) => names.join(KEY_SEPARATOR)
 
 /** What a change is about. */
-export function thingsOf(change: Waiting): string[] {
+export function entityKeysOf(change: PendingChange): string[] {
   switch (change.kind) {
     case 'favorite':
-      return [thing('favorites', listOf(change.contentType, 'profileKey'), change.id)]
+      return [entityKey('favorites', listOf(change.contentType, 'profileKey'), change.id)]
     case 'watchlist':
-      return [thing('watchings', listOf(change.contentType, 'watchingsKey'), change.id)]
+      return [entityKey('watchings', listOf(change.contentType, 'watchingsKey'), change.id)]
     case 'progress': {
-      const title = thing('watchings', listOf(change.data._contentType, 'watchingsKey'), change.data._id)
-      return [change.isWatching ? title : thing(title, partOf(change) ?? '')]
+      const title = entityKey('watchings', listOf(change.data._contentType, 'watchingsKey'), change.data._id)
+      return [change.isWatching ? title : entityKey(title, playedPartId(change) ?? '')]
     }
     case 'playlist': {
       const { op, playlistId } = change.mutation
-      const playlist = thing('playlists', playlistId)
-      return [op === 'create' || op === 'delete' ? playlist : thing(playlist, playlistMutationKey(change.mutation))]
+      const playlist = entityKey('playlists', playlistId)
+      return [op === 'create' || op === 'delete' ? playlist : entityKey(playlist, playlistMutationKey(change.mutation))]
     }
     case 'ownList':
-      return [thing(change.list, change.screen)]
+      return [entityKey(change.list, change.screen)]
     case 'categoryCreated':
     case 'categoryDeleted':
-      return [thing('categories', change.screen, change.name)]
+      return [entityKey('categories', change.screen, change.name)]
     case 'categoryRenamed':
-      return [thing('categories', change.screen, change.name, `to ${change.to}`)]
+      return [entityKey('categories', change.screen, change.name, `to ${change.to}`)]
     case 'categoryTitles':
-      return change.ids.map(id => thing('categories', change.screen, change.name, id))
+      return change.ids.map(id => entityKey('categories', change.screen, change.name, id))
     case 'search':
-      return [thing('searches', change.text)]
+      return [entityKey('searches', change.text)]
     case 'reminder':
-      return [thing('reminders', change.reminder.program?.i)]
+      return [entityKey('reminders', change.reminder.program?.i)]
     case 'recording':
-      return [thing('recordings', change.recording._id, change.recording.program?.i)]
+      return [entityKey('recordings', change.recording._id, change.recording.program?.i)]
     case 'genresWatched':
-      return [thing('recommendations', change.writer)]
+      return [entityKey('recommendations', change.writer)]
     case 'profileAdded':
     case 'kidsProfile':
-      return [thing('profiles', change.profile.id)]
+      return [entityKey('profiles', change.profile.id)]
     case 'profileDeleted':
-      return [thing('profiles', change.id)]
+      return [entityKey('profiles', change.id)]
     case 'profileChanged':
-      return Object.keys(change.fields).map(key => thing('profiles', change.id, key))
+      return Object.keys(change.fields).map(key => entityKey('profiles', change.id, key))
     case 'deviceSeen':
-      return [thing('devices', change.device.uuid, ...(change.device.logout === undefined ? ['use'] : []))]
+      return [entityKey('devices', change.device.uuid, ...(change.device.logout === undefined ? ['use'] : []))]
     case 'deviceRemoved':
     case 'deviceSentAway':
-      return [thing('devices', change.uuid)]
+      return [entityKey('devices', change.uuid)]
     case 'speedMeasured':
-      return [thing('devices', change.uuid, 'speed')]
+      return [entityKey('devices', change.uuid, 'speed')]
     case 'orderBegun':
-      return [thing('orders', change.order.id)]
+      return [entityKey('orders', change.order.id)]
     case 'orderOver':
-      return [thing('orders', change.id)]
+      return [entityKey('orders', change.id)]
     case 'purchase':
-      return [thing('purchases', change.record.order_id ?? change.at)]
+      return [entityKey('purchases', change.record.order_id ?? change.at)]
     // What is missing from the catalogue is so for every device.
     case 'stale':
       return []
@@ -163,7 +163,7 @@ export function thingsOf(change: Waiting): string[] {
 }
 
 /** With all that stands under it. */
-export function takesAway(change: Change): boolean {
+export function isDeletion(change: DocumentChange): boolean {
   if (change.kind === 'playlist') return change.mutation.op === 'delete'
   if (change.kind === 'watchlist' || change.kind === 'categoryTitles') return !change.desired
   if (change.kind === 'progress') return change.isWatching
@@ -183,8 +183,8 @@ const ALL_COUNT: readonly string[] = [
 ]
 
 /** Whether the later one makes the earlier needless. */
-export const replaces = (later: Waiting, earlier: Waiting): boolean =>
+export const supersedes = (later: PendingChange, earlier: PendingChange): boolean =>
   isSameDocument(later, earlier) &&
   !ALL_COUNT.includes(later.kind) &&
-  thingsOf(later).length > 0 &&
-  JSON.stringify(thingsOf(later)) === JSON.stringify(thingsOf(earlier))
+  entityKeysOf(later).length > 0 &&
+  JSON.stringify(entityKeysOf(later)) === JSON.stringify(entityKeysOf(earlier))

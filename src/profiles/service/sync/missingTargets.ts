@@ -1,17 +1,17 @@
 // Whether the playlist or profile that a change is about is missing. That may be so for a minute, because a late write
 // has undone its creation as well. The device that had created it brings it back, but knows nothing of the change: that
 // waits until then. What nobody brings back was deleted.
-import { serviceTime } from '../../../app/clocks/serviceClock'
+import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 import { isDefaultPlaylistId } from '../../../playlists/service/playlistModel'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
-import type { Change, Waiting } from './changes'
+import type { DocumentChange, PendingChange } from './changes'
 
 /** By then, every device that is on has looked after what it had written. */
 const LONGEST_WAIT_MS = 180_000
 
-export const mayGetItsTarget = ({ at }: Waiting): boolean => serviceTime() - at < LONGEST_WAIT_MS
+export const mayTargetReappear = ({ at }: PendingChange): boolean => serviceTimeMs() - at < LONGEST_WAIT_MS
 
-export function lacksTarget(change: Change, document: AllProfiles & ProfileData): boolean {
+export function isTargetMissing(change: DocumentChange, document: AllProfiles & ProfileData): boolean {
   if (change.kind === 'profileChanged') return !document.profiles?.some(({ id }) => id === change.id)
   if (change.kind !== 'playlist') return false
   const { op, playlistId } = change.mutation

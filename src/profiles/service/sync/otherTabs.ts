@@ -1,18 +1,19 @@
 // What is changed in one tab shows at once in the others that have the same document.
 import { serviceLabel } from '../../../app/operator/serviceLabel'
-import { tabNews } from '../../../host/stored/tabNews'
+import { openTabChannel } from '../../../host/stored/tabChannel'
 import type { DocumentRef } from '../documents/localCopies'
-import type { Waiting } from './changes'
-import { documentAt, withChangesShown } from './documentKinds'
+import type { PendingChange } from './changes'
+import { documentAt, withPendingChanges } from './syncedDocuments'
 
-type News = { service: string; ref: DocumentRef; change: Waiting }
+type News = { service: string; ref: DocumentRef; change: PendingChange }
 
-const tell = tabNews<News>('profileChange', ({ service, ref, change }) => {
+const tell = openTabChannel<News>('profileChange', ({ service, ref, change }) => {
   const document = documentAt(ref)
-  const held = document.held()
+  const held = document.shown()
   if (!held || service !== serviceLabel()) return
-  document.show(withChangesShown(document, held, [change]))
-  document.renewed?.(held)
+  document.show(withPendingChanges(document, held, [change]))
+  document.onRefreshed?.(held)
 })
 
-export const showInOtherTabs = (ref: DocumentRef, change: Waiting) => tell({ service: serviceLabel(), ref, change })
+export const broadcastChange = (ref: DocumentRef, change: PendingChange) =>
+  tell({ service: serviceLabel(), ref, change })

@@ -3,16 +3,16 @@
 // The document lacks the time of such a change then (`lastChanges`), and whoever had made it applies it once more. Older
 // clients hand these times on with a profile's data, but may write a copy that they have held for minutes. From the list of
 // profiles they drop them.
-import { serviceTime } from '../../../app/clocks/serviceClock'
-import { isOfThisService } from '../../../app/operator/serviceLabel'
+import { serviceTimeMs } from '../../../app/clocks/serviceClock'
+import { belongsToCurrentService } from '../../../app/operator/serviceLabel'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import type { DocumentRef } from '../documents/localCopies'
-import { isSameDocument, replaces, type Waiting } from './changes'
-import type { Dated } from './lastChanges'
+import { isSameDocument, type PendingChange, supersedes } from './changes'
+import type { TimestampedDocument } from './lastWriteWins'
 import { type ChangeGroup, putStored, readStored, removeStored } from './storedChanges'
 
 /** The longest time between a device's reading of a document and its writing. */
-export const OVERTAKING_MS = 45_000
+export const MAX_READ_TO_WRITE_MS = 45_000
 /** For so long, changes come back in a document that knows nothing of them, or that a look had found safe. */
 const REPLAY_WINDOW_MS = 600_000
 /** Only a document that knows them tells whether they were counted already, or whether the device was sent away since. */
@@ -20,23 +20,23 @@ const NEED_THEIR_TIME: readonly string[] = ['genresWatched', 'deviceSeen']
 const KEPT_CHANGES = 200
 
 /** `write`: when it was written last. `isSafe` when no device that reads before it writes can undo it any more. */
-type Written = Waiting & { write: number; isSafe?: boolean }
+type Written = PendingChange & { write: number; isSafe?: boolean }
 
 const WRITTEN: ChangeGroup = { name: 'writtenProfileChanges' }
 
 const allWritten = () => readStored(WRITTEN) as Written[]
 
-export const allWrittenChanges = (): Written[] => allWritten().filter(isOfThisService)
+export const allWrittenChanges = (): Written[] => allWritten().filter(belongsToCurrentService)
 
 const writtenChanges = (ref: DocumentRef) => allWrittenChanges().filter(change => isSameDocument(change, ref))
 
-const isRecent = ({ at }: Waiting) => serviceTime() - at <= REPLAY_WINDOW_MS
+const isRecent = ({ at }: PendingChange) => serviceTimeMs() - at <= REPLAY_WINDOW_MS
 
 /** Whether another device may still undo something. */
-export const needsLook = (ref: DocumentRef): boolean => writtenChanges(ref).some(({ isSafe }) => !isSafe)
+export const needsVerification = (ref: DocumentRef): boolean => writtenChanges(ref).some(({ isSafe }) => !isSafe)
 
 /** Of all that this device has written or tried to write, what comes back where the document lacks it. */
-export const changesToRepeat = (ref: DocumentRef, { lastChanges }: Dated): Waiting[] =>
+export const changesToRepeat = (ref: DocumentRef, { lastChanges }: TimestampedDocument): PendingChange[] =>
   writtenChanges(ref).filter(change => {
     if (change.write < Number(lastChanges?.since ?? Infinity))
       return isRecent(change) && !NEED_THEIR_TIME.includes(change.kind)
@@ -44,9 +44,9 @@ export const changesToRepeat = (ref: DocumentRef, { lastChanges }: Dated): Waiti
   })
 
 /** To be called before the write: one without an answer may have arrived, or arrive late. */
-export function noteWrite(changes: Waiting[]): void {
-  forgetWritten(one => isOfThisService(one) && changes.some(change => replaces(change, one)))
-  for (const change of changes) putStored(WRITTEN, { ...change, write: serviceTime(), isSafe: undefined })
+export function noteWrite(changes: PendingChange[]): void {
+  forgetWritten(one => belongsToCurrentService(one) && changes.some(change => supersedes(change, one)))
+  for (const change of changes) putStored(WRITTEN, { ...change, write: serviceTimeMs(), isSafe: undefined })
   removeStored(WRITTEN, allWritten().slice(0, -KEPT_CHANGES))
 }
 
@@ -55,14 +55,16 @@ export function noteWrite(changes: Waiting[]): void {
  * was ahead has dated it later than now.
  */
 export function forgetSafeChanges(ref: DocumentRef): void {
-  for (const change of writtenChanges(ref).filter(({ write }) => Math.abs(serviceTime() - write) >= OVERTAKING_MS)) {
+  for (const change of writtenChanges(ref).filter(
+    ({ write }) => Math.abs(serviceTimeMs() - write) >= MAX_READ_TO_WRITE_MS,
+  )) {
     if (!isRecent(change)) removeStored(WRITTEN, [change])
     else if (!change.isSafe) putStored(WRITTEN, { ...change, isSafe: true })
   }
 }
 
-export const forgetWritten = (isGone: (change: Waiting) => boolean = () => true): void =>
+export const forgetWritten = (isGone: (change: PendingChange) => boolean = () => true): void =>
   removeStored(WRITTEN, allWritten().filter(isGone))
 
 const page = Math.random().toString(36).slice(2, 8)
-export const ownWriter = () => `${deviceStore.getState().uniqueId}/${page}`
+export const currentWriterId = () => `${deviceStore.getState().uniqueId}/${page}`

@@ -1,10 +1,10 @@
 // Titles that a profile may like, picked from the whole catalogue. That may be long, so the page stays alive meanwhile.
 import { findContentAdapter } from '../../../app/items/contentAdapters'
-import { inSlices } from '../../../app/performance/slices'
+import { runInSlices } from '../../../app/performance/timeSlicing'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { createVisibilityFilter } from '../../../content/visibleItems'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { namesOf, readRecommendations } from './tally'
+import { readRecommendations, tagAndGenreNames } from './tally'
 
 const catalogueOf = (contentType: string): ReadonlyMap<string, ContentItem> =>
   findContentAdapter(contentType)?.getFlatList() ?? new Map()
@@ -15,7 +15,7 @@ function* pick(items: Iterable<ContentItem>, genres: ReadonlySet<string>, tags: 
   const picked: { item: ContentItem; name: string }[] = []
   for (const item of items) {
     yield
-    const names = namesOf(item)
+    const names = tagAndGenreNames(item)
     const name = names.genres.find(genre => genres.has(genre)) ?? names.tags.find(tag => tags.has(tag))
     if (name !== undefined && isVisible(item)) picked.push({ item, name })
   }
@@ -27,7 +27,7 @@ export async function getRecommendedContentByType(contentType: string): Promise<
   const tally = new Map((await readRecommendations(contentType)).map(({ name, count }) => [name, count]))
   if (tally.size === 0) return []
   const names = new Set(tally.keys())
-  const picked = await inSlices(pick(catalogueOf(contentType).values(), names, names))
+  const picked = await runInSlices(pick(catalogueOf(contentType).values(), names, names))
   const countOf = ({ name }: { name: string }) => tally.get(name) ?? 0
   return picked.sort((one, other) => countOf(other) - countOf(one)).map(({ item }) => item)
 }
@@ -43,9 +43,9 @@ export async function getWatchlistRecommendations(seed: {
   const catalogue = catalogueOf(seed.contentType)
   const item = catalogue.get(seed.contentId)
   if (!item || !deviceStore.getState().isConnectedToNetwork) return []
-  const { genres, tags } = namesOf(item)
+  const { genres, tags } = tagAndGenreNames(item)
   if (genres.length + tags.length === 0) return []
-  const picked = await inSlices(pick(catalogue.values(), new Set(genres), new Set(tags)))
+  const picked = await runInSlices(pick(catalogue.values(), new Set(genres), new Set(tags)))
   const others = picked.flatMap(({ item }) => (item._id === seed.contentId ? [] : item))
   for (const { _id } of others) if (!chances.has(_id)) chances.set(_id, Math.random())
   const chanceOf = ({ _id }: ContentItem) => chances.get(_id) ?? 0

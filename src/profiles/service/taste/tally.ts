@@ -6,7 +6,7 @@ import { appStore } from '../../../app/stores/appStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { removeItem, retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
-import { inLanguage } from '../../../app/texts/inLanguage'
+import { findByLanguage } from '../../../app/texts/findByLanguage'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { recordsOf } from '../../../schemas/values'
 
@@ -26,11 +26,11 @@ function keyOf(contentType: string, profileId = profileStore.getState().currentP
 type Named = Pick<ContentItem, 'tags' | 'genres'>
 
 /** In the viewer's language. */
-export function namesOf({ tags, genres }: Named) {
+export function tagAndGenreNames({ tags, genres }: Named) {
   const language = appStore.getState().selectedLanguage
   return {
     tags: (tags ?? []).flatMap(({ l, t }) => (l === language && t ? t : [])),
-    genres: (genres ?? []).flatMap(genre => inLanguage(genre, language)?.t || []),
+    genres: (genres ?? []).flatMap(genre => findByLanguage(genre, language)?.t || []),
   }
 }
 
@@ -62,7 +62,7 @@ export async function readRecommendations(contentType: string): Promise<TallyEnt
 /** Counts what a title is about, once for each time that it was played. */
 export function writeRecommendation({ contentType, ...item }: Named & { contentType: string }): Promise<void> {
   const key = keyOf(contentType)
-  const { tags, genres } = namesOf(item)
+  const { tags, genres } = tagAndGenreNames(item)
   const names = new Set([...tags, ...genres])
   if (!key || names.size === 0 || !deviceStore.getState().isConnectedToNetwork) return writing
   // Each begins with what the one before has stored.

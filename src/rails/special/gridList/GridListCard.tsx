@@ -14,19 +14,19 @@ import { View } from '../../../focus/primitives'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { isSubItemData } from '../../../schemas/subItem'
 import { useRailStyles } from '../../../styles/elementStyles'
-import { tileFocus } from '../../../styles/focusStyles'
+import { tileFocusStyle } from '../../../styles/focusStyles'
 import { isMissingPicture } from '../../../styles/mediaAssetImage'
-import { ON_PAGE, pageColors, quietOnPage } from '../../../styles/pageColors'
+import { mutedOnPageColor, ON_PAGE_COLOR, pageColors } from '../../../styles/pageColors'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { textLine } from '../../../tiles/texts/TileBelowText'
 import type { TileItem } from '../../../tiles/tileProps'
-import { type CardPart, type CardPlace, cardFocusOptions, makeGridListGeometry } from './gridListLayout'
+import { type CardPart, type CardPosition, cardFocusOptions, makeGridListGeometry } from './gridListLayout'
 
 type Props = {
   item: ListedItem
   styling: RailDescriptor
   width: number
-  place: CardPlace
+  place: CardPosition
   rowLengths: readonly number[]
   hasPreferredFocus?: FocusToken
   onFocus: () => void
@@ -55,7 +55,7 @@ export function GridListCard(props: Props) {
       name === 'kebab' ? 'options' : undefined,
     ),
     focusOptions: cardFocusOptions(name, place, rowLengths),
-    animatorOptions: tileFocus(focusStyles, width),
+    animatorOptions: tileFocusStyle(focusStyles, width),
     isFirstRow: place.row === 0,
     isLastRow: place.row === rowLengths.length - 1,
     onFocus,
@@ -104,14 +104,14 @@ export function GridListCard(props: Props) {
   )
 }
 
-const subtitleColor = (texts: RailDescriptor['texts']) => texts?.subtext_color || quietOnPage('#a1a1a1')
+const subtitleColor = (texts: RailDescriptor['texts']) => texts?.subtext_color || mutedOnPageColor('#a1a1a1')
 
 function CardTexts({ item, texts }: { item: ListedItem; texts: RailDescriptor['texts'] }) {
   const language = useAppStore(state => state.selectedLanguage)
   const { genres, provider } = item as TileItem
   const isChild = isSubItemData(item)
   const subtitle = isChild ? getSubItemAdapter(item._contentType).getSubtitle(item) : buildGenreLine(genres, language)
-  const title = { color: texts?.title_color || ON_PAGE, fontSize: getFontSize('text-base') }
+  const title = { color: texts?.title_color || ON_PAGE_COLOR, fontSize: getFontSize('text-base') }
   const small = { color: subtitleColor(texts), fontSize: getFontSize('text-sm'), marginTop: s(2) }
   return (
     <View style={{ flex: 1 }}>

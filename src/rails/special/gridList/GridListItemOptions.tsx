@@ -1,4 +1,4 @@
-import { useAllows } from '../../../app/operator/allows'
+import { useIsFeatureEnabled } from '../../../app/operator/features'
 import { useAppStore } from '../../../app/stores/appStore'
 import { GateDialog } from '../../../commerce/usePressGates'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
@@ -7,7 +7,14 @@ import { buildItemActions } from '../../../modals/itemActions/itemActions'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../../modals/itemActions/useItemActionsHost'
 import { SaveToPlaylistModal } from '../../../playlists/dialogs'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
-import { gateTargetOf, needsCode, openDetails, optionsHeaderOf, playOrOpenDetails, saveTargetOf } from './itemOptions'
+import {
+  getGatedItem,
+  openDetails,
+  optionsHeaderOf,
+  playOrOpenDetails,
+  requiresParentalCode,
+  saveTargetOf,
+} from './itemOptions'
 
 type Props = { item: ListedItem; rail: RailDescriptor; onClose: () => void }
 
@@ -16,8 +23,8 @@ export function GridListItemOptions({ item, rail, onClose }: Props) {
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'parental' | 'save'>(onClose)
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)
-  const allowsPlaylists = useAllows('playlists')
-  const locked = gateTargetOf(item)
+  const allowsPlaylists = useIsFeatureEnabled('playlists')
+  const locked = getGatedItem(item)
   if (step === 'parental' && locked) {
     const goOn = () => playOrOpenDetails(item, rail)
     return <GateDialog gate={{ kind: 'code', item: locked, goOn }} close={onClose} />
@@ -26,7 +33,7 @@ export function GridListItemOptions({ item, rail, onClose }: Props) {
   if (step === 'save' && target) return <SaveToPlaylistModal payload={target} onPressClose={onClose} />
   const actions = buildItemActions({
     testIDPrefix: 'grid_list_actions',
-    play: { onPress: () => (needsCode(item) ? openFollowUp('parental') : playOrOpenDetails(item, rail)) },
+    play: { onPress: () => (requiresParentalCode(item) ? openFollowUp('parental') : playOrOpenDetails(item, rail)) },
     addToPlaylist: target && { onPress: () => openFollowUp('save') },
     info: { onPress: () => openDetails(item, rail) },
   })

@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'react'
 import { isTV } from '../../../app/device/platform'
 import { getRailLeftOffsets } from '../../../app/layout/contentInsets'
-import { memo } from '../../../app/layout/drawnFor'
+import { memo } from '../../../app/layout/layoutMemo'
 import { s } from '../../../app/layout/sizes'
 import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { useResolvedScreenName } from '../../../app/routes/currentScreen'
@@ -15,7 +15,7 @@ import { useAmbientViewportOffset, ViewportOffsetScope } from '../../../focus/sc
 import { getRailMarginBottom } from '../../../styles/tileMeasures'
 import { RailHeader } from '../../frame/RailHeader'
 import { railHeaderHeight } from '../../frame/railHeaderLines'
-import { scheduleMark } from '../../frame/scheduledRails'
+import { scheduledRailDataset } from '../../frame/scheduledRails'
 import type { SpecialRailProps } from '../specialRailProps'
 import { GridListCard } from './GridListCard'
 import { GridListItemOptions } from './GridListItemOptions'
@@ -83,7 +83,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
     ))
   return (
     <View
-      dataSet={{ rail: railIndex, ...scheduleMark(styling) }}
+      dataSet={{ rail: railIndex, ...scheduledRailDataset(styling) }}
       style={{ width, marginLeft, marginBottom: getRailMarginBottom() }}
     >
       {headerHeight > 0 && <RailHeader styling={styling} offset={0} entryCount={0} hasContent />}

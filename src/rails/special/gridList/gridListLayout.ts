@@ -35,13 +35,13 @@ export function getGridListNextFocusLeft(given: FocusKeys | undefined, hasLeftMe
 }
 
 export type CardPart = 'card' | 'kebab'
-export type CardPlace = { railIndex: number; row: number; column: number }
+export type CardPosition = { railIndex: number; row: number; column: number }
 
-export const cardKey = (part: CardPart, { railIndex, row, column }: CardPlace) =>
+export const cardKey = (part: CardPart, { railIndex, row, column }: CardPosition) =>
   `grid-list-${part}-${railIndex}-${row}-${column}`
 
 /** Up and down stay on the same part of a card, in the same column or the last one of a shorter row. */
-export function cardFocusOptions(part: CardPart, place: CardPlace, rowLengths: readonly number[]) {
+export function cardFocusOptions(part: CardPart, place: CardPosition, rowLengths: readonly number[]) {
   const inRow = (row: number) => {
     const length = rowLengths[row]
     return length ? cardKey(part, { ...place, row, column: Math.min(place.column, length - 1) }) : undefined

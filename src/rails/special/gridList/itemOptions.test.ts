@@ -3,14 +3,14 @@ import { Navigation, startNavigation } from '../../../app/routes/navigation'
 import { contentStore } from '../../../app/stores/contentStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
-import { openStorage } from '../../../content/storage.fixture'
-import { markParentalApproved, takeParentalApproval } from '../../../player/service/parentalApproval'
+import { stubStorage } from '../../../content/storage.fixture'
+import { consumeParentalApproval, markParentalApproved } from '../../../player/service/parentalApproval'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { needsCode, playOrOpenDetails } from './itemOptions'
+import { playOrOpenDetails, requiresParentalCode } from './itemOptions'
 
 registerAdapters()
 beforeEach(() => {
-  openStorage()
+  stubStorage()
   return startNavigation('Home')
 })
 
@@ -24,12 +24,16 @@ test.each([
 ])('after the code, %j opens %s, which is told of the code: %s', (item, route, isTold) => {
   markParentalApproved('m1')
   playOrOpenDetails(item as ListedItem, {})
-  expect([Navigation.getCurrentRoute()?.name, takeParentalApproval('m1')]).toEqual([route, isTold])
+  expect([Navigation.getCurrentRoute()?.name, consumeParentalApproval('m1')]).toEqual([route, isTold])
 })
 
 test('a song is locked with its album, and without one it is not', () => {
   const album = { _id: 'a1', _contentType: 'Albums', parental: { enabled: true } } as ContentItem
   contentStore.setState({ albumsListFlat: new Map([['a1', album]]) })
   const song = (parent_id?: string) => ({ _id: 's1', _contentType: 'AlbumSong', parent_id }) as ListedItem
-  expect([needsCode(song('a1')), needsCode(song('gone')), needsCode(song())]).toEqual([true, false, false])
+  expect([requiresParentalCode(song('a1')), requiresParentalCode(song('gone')), requiresParentalCode(song())]).toEqual([
+    true,
+    false,
+    false,
+  ])
 })

@@ -15,7 +15,7 @@ import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { storeSearch } from '../../press/getDetailsScreen'
 
 /** An episode or a song is locked and sold with what it belongs to. */
-export function gateTargetOf(item: ListedItem): ContentItem | undefined {
+export function getGatedItem(item: ListedItem): ContentItem | undefined {
   if (!isSubItemData(item)) return item
   const { parentContentType } = getSubItemAdapter(item._contentType)
   return getContentAdapter(parentContentType)
@@ -23,8 +23,8 @@ export function gateTargetOf(item: ListedItem): ContentItem | undefined {
     .get(item.parent_id ?? '')
 }
 
-export function needsCode(item: ListedItem): boolean {
-  const target = gateTargetOf(item)
+export function requiresParentalCode(item: ListedItem): boolean {
+  const target = getGatedItem(item)
   return target !== undefined && checkAgeRating({ item: target, direct: true })
 }
 
@@ -45,7 +45,7 @@ export function openDetails(item: ListedItem, rail: RailDescriptor): void {
 
 /** What isn't paid for shows its details, where it is offered. */
 export function playOrOpenDetails(item: ListedItem, rail: RailDescriptor): void {
-  const target = gateTargetOf(item)
+  const target = getGatedItem(item)
   if (target && mustBeBought(target)) {
     dropParentalApproval()
     openDetails(item, rail)

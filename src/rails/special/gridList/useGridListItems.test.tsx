@@ -4,7 +4,7 @@ import { mount } from '../../../app/mount.fixture'
 import { contentStore } from '../../../app/stores/contentStore'
 import { type FullProfile, profileStore } from '../../../app/stores/profileStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
-import { openStorage } from '../../../content/storage.fixture'
+import { stubStorage } from '../../../content/storage.fixture'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { useGridListItems } from './useGridListItems'
@@ -20,7 +20,7 @@ function Rail() {
 }
 
 test('a list of favourites follows the viewer, also where its page loads nothing for it', () => {
-  openStorage(['Movies'])
+  stubStorage(['Movies'])
   const films = ['m1', 'm2'].map(_id => ({ _id, _contentType: 'Movies' }) as ContentItem)
   contentStore.setState({ moviesListFlat: new Map(films.map(film => [film._id, film])) })
   const like = (...movies: string[]) =>

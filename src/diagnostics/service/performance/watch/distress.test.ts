@@ -1,15 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { PerfTier } from '../../../../app/performance/performanceTiers'
 import { performanceStore } from '../../../../app/stores/performanceStore'
-import { applyTier, performanceRun } from '../currentTier'
+import { applyTier, performanceSession } from '../currentTier'
 import { beginSession, DEFAULT_RECORD } from '../performanceRecord'
 import { readPerformanceConfig } from '../tierConfig'
 import { watchForDistress } from './distress'
-import type { Verdicts } from './scorer'
+import type { ScorerCallbacks } from './scorer'
 
-const watchdog = vi.hoisted(() => ({ verdicts: {} as Verdicts, longFrames: Promise.resolve(1) }))
+const watchdog = vi.hoisted(() => ({ verdicts: {} as ScorerCallbacks, longFrames: Promise.resolve(1) }))
 vi.mock('./watchdog', () => ({
-  startWatchdog(_: unknown, verdicts: Verdicts) {
+  startWatchdog(_: unknown, verdicts: ScorerCallbacks) {
     watchdog.verdicts = verdicts
     return { notifyRatchet() {} }
   },
@@ -24,8 +24,8 @@ const now = () => {
 
 function start(tier: PerfTier, source = 'classifier', options = {}): void {
   performanceStore.setState({ enabled: true, distressCount: 0, emergencyEpoch: 0 })
-  performanceRun.config = readPerformanceConfig(undefined)
-  performanceRun.record = beginSession(DEFAULT_RECORD, tier)
+  performanceSession.config = readPerformanceConfig(undefined)
+  performanceSession.record = beginSession(DEFAULT_RECORD, tier)
   applyTier(tier, source, options)
   watchForDistress()
 }
@@ -61,7 +61,10 @@ test('an emergency lowers a pinned device too, and cancels a step that was on it
   await settled()
   expect(now()).toBe('lite ratchet d1')
   expect(performanceStore.getState().emergencyEpoch).toBe(1)
-  expect(performanceRun.record).toMatchObject({ lastTier: 'lite', currentSession: { tier: 'lite', distressCount: 1 } })
+  expect(performanceSession.record).toMatchObject({
+    lastTier: 'lite',
+    currentSession: { tier: 'lite', distressCount: 1 },
+  })
 
   start('high', 'backend-pin', { pinned: true })
   watchdog.verdicts.onCritical()
@@ -73,10 +76,10 @@ test('a better tier that was tried again either holds or counts as failed', asyn
   watchdog.verdicts.onCleanSettle()
   expect(now()).toBe('high persisted d0')
   expect(performanceStore.getState().flags.railVideoPreviews).toBe(true)
-  expect(performanceRun.record).toMatchObject({ probationPassed: true, highConfirmedByRecovery: true })
+  expect(performanceSession.record).toMatchObject({ probationPassed: true, highConfirmedByRecovery: true })
 
   start('high', 'recovery-attempt', { probation: true })
   watchdog.verdicts.onSoftSuspicion()
   await settled()
-  expect(performanceRun.record).toMatchObject({ lastTier: 'lite', recoveryFailures: 1 })
+  expect(performanceSession.record).toMatchObject({ lastTier: 'lite', recoveryFailures: 1 })
 })

@@ -1,8 +1,8 @@
 // Lowers the tier while the application runs, and ends a probation. A better tier is tried at a later start only.
-import { isTierDemotionDisabled } from '../../../../app/performance/performanceSwitch'
+import { isTierDemotionDisabled } from '../../../../app/performance/performanceTestSwitch'
 import { type PerfTier, tierBelow } from '../../../../app/performance/performanceTiers'
 import { performanceStore } from '../../../../app/stores/performanceStore'
-import { applyTier, performanceRun, updateRecord } from '../currentTier'
+import { applyTier, performanceSession, updateRecord } from '../currentTier'
 import { getHarness } from '../harness'
 import { withDistress, withTier } from '../performanceRecord'
 import type { Scorer } from './scorer'
@@ -15,7 +15,7 @@ const LEAST_LONG_FRAMES = 0.4
 let scorer: Scorer | undefined
 
 export function watchForDistress(): void {
-  const { config } = performanceRun
+  const { config } = performanceSession
   if (!config || scorer) return
   scorer = startWatchdog(config.thresholds, {
     onSoftSuspicion: () => void onSoftSuspicion(),

@@ -5,7 +5,7 @@ const LATE_BEAT_MS = 500
 const FREEZES_WITHIN_MS = 60_000
 const MEMORY_READINGS = 4
 
-export type Verdicts = {
+export type ScorerCallbacks = {
   /** Slow for a while, or ever more memory in use. */
   onSoftSuspicion: () => void
   /** The application stood still twice, or memory is running out. */
@@ -19,7 +19,10 @@ export type MemoryReading = { usedPct?: number; heapPct?: number }
 
 export type Scorer = ReturnType<typeof createScorer>
 
-export function createScorer(thresholds: PerfThresholds, { onSoftSuspicion, onCritical, onCleanSettle }: Verdicts) {
+export function createScorer(
+  thresholds: PerfThresholds,
+  { onSoftSuspicion, onCritical, onCleanSettle }: ScorerCallbacks,
+) {
   const { windowMs, heartbeatMs, badWindowDriftPct, probationSettleMs } = thresholds
   const beatsPerWindow = Math.max(1, Math.round(windowMs / heartbeatMs))
   const driftBudget = (badWindowDriftPct / 100) * windowMs

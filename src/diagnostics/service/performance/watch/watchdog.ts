@@ -4,13 +4,13 @@ import { appState, onAppState } from '../../../../host/appState'
 import { deviceInfo } from '../../../../host/device'
 import { setWatchdog } from '../suppress'
 import type { PerfThresholds } from '../tierConfig'
-import { createScorer, type MemoryReading, type Scorer, type Verdicts } from './scorer'
+import { createScorer, type MemoryReading, type Scorer, type ScorerCallbacks } from './scorer'
 
 const MEMORY_POLL_MS = 15_000
 const LONG_FRAME_MS = 50
 
 /** Watches as long as the application runs. */
-export function startWatchdog(thresholds: PerfThresholds, verdicts: Verdicts): Scorer {
+export function startWatchdog(thresholds: PerfThresholds, verdicts: ScorerCallbacks): Scorer {
   const scorer = createScorer(thresholds, verdicts)
   scorer.suppress('boot')
   setTimeout(() => scorer.unsuppress('boot'), thresholds.bootGraceMs)

@@ -1,0 +1,31 @@
+// Courses with their lessons, and games.
+import { imagesOf } from './pictures'
+import type { ArtworkRecord, CourseRecord } from './records'
+import { type RequestContext, streamsOf, titleParts } from './titleParts'
+
+export const courseItem = (record: CourseRecord, { origin, now }: RequestContext) => ({
+  ...titleParts(record, now),
+  released: 2026,
+  language: 'English',
+  difficulty: 'Easy',
+  teachers: [{ name: record.by }],
+  lessons: record.units.map(([name, seconds, text = ''], index) => {
+    const { skip: _notForLessons, ...streams } = streamsOf(record, seconds, origin, record.clip)
+    return {
+      _id: `${record.id}-${index + 1}`,
+      name,
+      number: index + 1,
+      duration: String(seconds),
+      images: imagesOf(`${record.id}-${index + 1}`, ['widescreen', 'poster']),
+      translations: [{ l: 'English', t: text }],
+      streams,
+    }
+  }),
+})
+
+export const gameItem = (record: ArtworkRecord, { now }: RequestContext) => ({
+  ...titleParts(record, now),
+  game_id: record.id,
+  game_slug: record.id,
+  game_affiliate: '',
+})

@@ -1,0 +1,149 @@
+// What a route is and how its answer travels: ranges, compression and headers are decided here, for every route alike.
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import { pipeline } from 'node:stream/promises'
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
+
+export type DemoRequest = {
+  method: string
+  /** Percent-decoded, without the query. */
+  path: string
+  query: URLSearchParams
+  /** The address that the caller knows this server by, for example "http://localhost:8080". */
+  origin: string
+  headers: IncomingHttpHeaders
+  body: () => Promise<string>
+  /** Where writes are kept over a restart. */
+  dataFolder: string
+  /** The proxy asks for somebody. */
+  isProxied?: boolean
+}
+
+export type DemoResponse = {
+  status?: number
+  type?: string
+  headers?: Record<string, string>
+  body?: string | Buffer
+  /** In the place of a body: sent piece by piece for as long as the caller listens. */
+  endless?: AsyncIterable<Buffer>
+  /** No page of another origin may read it. */
+  isForOwnPages?: boolean
+  /** Leave the caller waiting. */
+  hang?: boolean
+}
+
+export type DemoRoute = {
+  /** GET when it is not given. */
+  method?: 'GET' | 'POST' | 'PUT'
+  path: RegExp
+  /** `parts` are the groups of `path`. No answer means that there is no such file. */
+  answer: (call: DemoRequest, ...parts: string[]) => DemoResponse | undefined | Promise<DemoResponse | undefined>
+}
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.map': 'application/json; charset=utf-8',
+  '.webmanifest': 'application/manifest+json; charset=utf-8',
+  '.svg': 'image/svg+xml; charset=utf-8',
+  '.txt': 'text/plain; charset=utf-8',
+  '.xml': 'application/xml; charset=utf-8',
+  '.vtt': 'text/vtt; charset=utf-8',
+  '.m3u8': 'application/vnd.apple.mpegurl; charset=utf-8',
+  '.mpd': 'application/dash+xml; charset=utf-8',
+  '.wasm': 'application/wasm',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.webp': 'image/webp',
+  '.ico': 'image/x-icon',
+  '.woff2': 'font/woff2',
+  '.woff': 'font/woff',
+  '.ts': 'video/mp2t',
+  '.m4s': 'video/iso.segment',
+  '.mp4': 'video/mp4',
+  '.m4a': 'audio/mp4',
+  '.mp3': 'audio/mpeg',
+}
+
+export const mimeTypeOf = (path: string) =>
+  TYPES[/\.\w+$/.exec(path)?.[0].toLowerCase() ?? ''] ?? 'application/octet-stream'
+
+/** Nothing for a path that isn't properly encoded. */
+export function decodePath(path: string): string | undefined {
+  try {
+    return decodeURIComponent(path)
+  } catch {
+    return undefined
+  }
+}
+
+export const json = (value: unknown, status = 200): DemoResponse => ({
+  status,
+  type: mimeTypeOf('.json'),
+  body: JSON.stringify(value),
+})
+
+// Plain text on purpose: many loaders would take a JSON error page as data.
+export const textResponse = (status: number, text: string): DemoResponse => ({
+  status,
+  type: mimeTypeOf('.txt'),
+  body: text,
+})
+
+const compress = promisify(gzip)
+// Files keep their buffer while they are unchanged, so each is compressed once.
+const compressed = new WeakMap<Buffer, Promise<Buffer>>()
+
+function gzipped(body: Buffer): Promise<Buffer> {
+  const known = compressed.get(body) ?? compress(body)
+  compressed.set(body, known)
+  return known
+}
+
+type Range = { from: number; to: number } | 'outside'
+
+// Several ranges at once are allowed to be ignored, and are.
+function readRange(header: string | undefined, size: number): Range | undefined {
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? []
+  if (!from && !to) return undefined
+  const first = from ? Number(from) : Math.max(0, size - Number(to))
+  const last = from && to ? Math.min(Number(to), size - 1) : size - 1
+  return first > last ? 'outside' : { from: first, to: last }
+}
+
+export async function send(request: IncomingMessage, response: ServerResponse, answer: DemoResponse) {
+  const type = answer.type ?? mimeTypeOf('.txt')
+  const headers: Record<string, string | number> = { 'Content-Type': type, ...answer.headers }
+  if (answer.endless) {
+    response.writeHead(200, headers)
+    if (request.method === 'HEAD') return void response.end()
+    // It ends when the caller hangs up, which is no failure.
+    return pipeline(answer.endless, response).catch(() => {})
+  }
+  let status = answer.status ?? 200
+  let body = Buffer.isBuffer(answer.body) ? answer.body : Buffer.from(answer.body ?? '')
+
+  const range = status === 200 ? readRange(request.headers.range, body.length) : undefined
+  if (status === 200) headers['Accept-Ranges'] = 'bytes'
+  if (range === 'outside') {
+    status = 416
+    headers['Content-Range'] = `bytes */${body.length}`
+    body = Buffer.alloc(0)
+  } else if (range) {
+    status = 206
+    headers['Content-Range'] = `bytes ${range.from}-${range.to}/${body.length}`
+    body = body.subarray(range.from, range.to + 1)
+  } else if (/^text|charset|wasm/.test(type) && body.length > 1000) {
+    headers.Vary = 'Accept-Encoding'
+    if (/\bgzip\b/.test(String(request.headers['accept-encoding']))) {
+      body = await gzipped(body)
+      headers['Content-Encoding'] = 'gzip'
+    }
+  }
+
+  headers['Content-Length'] = body.length
+  response.writeHead(status, headers)
+  response.end(request.method === 'HEAD' ? undefined : body)
+}

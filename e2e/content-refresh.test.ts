@@ -1,0 +1,195 @@
+// An application that stays open for days: what it reads anew when the viewer comes back to Home.
+import { changeDescriptor } from './steps/changeDescriptor'
+import { browser } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { expectHomeLoaded } from './steps/homeLoaded'
+import { expectRoute } from './steps/route'
+import { chooseFirstProfile, signInAddress } from './steps/signInSteps'
+import { storedDocument } from './steps/storedDocument'
+
+const TWO_DAYS_MS = 2 * 24 * 3600 * 1000
+const BEGUN_FILM = /the_harbour_keeps_count/
+
+test('Home reads an old catalogue anew, without what has left it, and the focus stays on its title', async ({
+  page,
+  remote,
+  host,
+  operator,
+  signedIn,
+  picture,
+}) => {
+  await changeDescriptor(page, ({ components }) => {
+    for (const dialog of components?.modals ?? []) dialog.background_color = '#ffffff'
+  })
+  await page.clock.install()
+  await signedIn()
+  await expectHomeLoaded(page)
+  await remote.press('down', 'down')
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('right')
+  await remote.expectFocus('home-rail-0-1')
+  await host.call('navigation', 'open', 'Movies')
+  await expectRoute(page, 'Movies')
+  await page.clock.setSystemTime(Date.now() + TWO_DAYS_MS)
+
+  operator.requests.length = 0
+  operator.rule({ path: 'movies/bundles', delay: 1500 })
+  // A film has left meanwhile, which was begun.
+  await page.route(/movies\/bundles\/\w+_bundle_v3/, async route => {
+    const response = await route.fetch()
+    const text = await response.text()
+    await route.fulfill({ response, body: text.replaceAll('"_id":"m1"', '"_id":"new"') })
+  })
+  const tile = (at: number) => page.locator(`[data-focus-key="home-rail-0-${at}"]`)
+  await expect(tile(0)).toHaveAttribute('data-testid', BEGUN_FILM)
+  const next = (await tile(1).getAttribute('data-testid')) ?? ''
+  await host.call('navigation', 'open', 'Home')
+  const asked = (part: string) => operator.requests.some(({ path }) => path.includes(part))
+  await expect.poll(() => asked('movies/bundles'), { timeout: 30_000 }).toBe(true)
+  await expect(page.getByTestId('reload_text_label')).toHaveText('Getting the latest titles')
+  await expect(page.getByTestId('reload_text_label')).toHaveCSS('color', 'rgb(20, 20, 20)')
+  await picture('renewal-tv')
+  expect(asked('auth/login')).toBe(true)
+  await expect(page.getByTestId('reload_text_label')).toHaveCount(0)
+  await expect(tile(0)).toHaveAttribute('data-testid', next)
+  await remote.expectFocus('home-rail-0-0')
+  // The hero too may have other titles by now.
+  await expect.poll(() => asked('hero_list')).toBe(true)
+})
+
+test.describe('browser', () => {
+  test.use(browser)
+
+  test('Home that wakes up long before its network reads the new guide as soon as it is there', async ({
+    page,
+    host,
+    operator,
+    signedIn,
+    network,
+  }) => {
+    await page.clock.install()
+    await signedIn('Home', '/web/')
+    await expectHomeLoaded(page)
+    await network(false)
+    await page.clock.setSystemTime(Date.now() + TWO_DAYS_MS)
+    await host.call('appState', 'report', 'active')
+    await page.clock.runFor(30_000)
+    await expect(page.getByTestId('reload_text_label')).toHaveCount(0)
+    operator.requests.length = 0
+    await network(true)
+    await expect.poll(() => operator.requests.some(({ path }) => path.includes('/epg/'))).toBe(true)
+  })
+})
+
+test('Home that stays in front gets a guide that was out of reach at midnight', async ({
+  page,
+  host,
+  operator,
+  signedIn,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/503/)
+  // In the evening it would be read beforehand.
+  const nextDay = new Date(new Date().setHours(24))
+  const name = `_${String(nextDay.getDate()).padStart(2, '0')}-${nextDay.getMonth() + 1}-${nextDay.getFullYear()}_`
+  const mend = operator.rule({ path: name, status: 503 })
+  await page.clock.install()
+  await signedIn()
+  await expectHomeLoaded(page)
+  /** Within the next minutes. The next try is only set once the last one has failed. */
+  const expectRequest = async () => {
+    const isAsked = async () => {
+      await page.clock.runFor(20_000)
+      return operator.requests.some(({ path }) => path.includes('/epg/'))
+    }
+    await expect.poll(isAsked).toBe(true)
+    operator.requests.length = 0
+  }
+  operator.requests.length = 0
+  await page.clock.setSystemTime(new Date().setHours(24, 1))
+  await host.call('appState', 'report', 'active')
+  await expectRequest()
+  await expectRequest()
+  mend()
+  await expectRequest()
+})
+
+test('Home that opened while the catalogue was out of reach gets it, and nobody has to press anything', async ({
+  page,
+  operator,
+  expectedErrors,
+}) => {
+  // An older form of each is asked for next, which may be answered again by then.
+  expectedErrors.push(/503/, /_bundle\.json/)
+  const mend = operator.rule({ path: '/bundles/', status: 503 })
+  await page.clock.install()
+  await page.goto(signInAddress('demo'))
+  await chooseFirstProfile(page)
+  const channel = page.getByTestId('item_channels_linden_pressable_element')
+  await page.clock.runFor(120_000)
+  await expect(channel).toHaveCount(0)
+  mend()
+  const comes = async () => {
+    await page.clock.fastForward(60_000)
+    return channel.count()
+  }
+  await expect.poll(comes, { timeout: 30_000 }).toBeGreaterThan(0)
+})
+
+test('a device that the account has removed signs out, and takes only itself off the list', async ({ page, host }) => {
+  await page.clock.install()
+  await page.goto(signInAddress('kicked'))
+  await chooseFirstProfile(page)
+  const document = () => storedDocument(page, 'profiles_v2.json', 'kicked')
+  const before = await document()
+  await host.call('navigation', 'open', 'Movies')
+  await expectRoute(page, 'Movies')
+  await page.clock.setSystemTime(Date.now() + TWO_DAYS_MS)
+  await host.call('navigation', 'open', 'Home')
+  await expect(page.getByTestId('login_show_form')).toBeVisible({ timeout: 30_000 })
+  await expect.poll(async () => (await document()).devices.length).toBe(before.devices.length - 1)
+  expect((await document()).profiles).toEqual(before.profiles)
+})
+
+test('an account that has run out meanwhile signs out, and says why', async ({ page, host, signedIn }) => {
+  await page.clock.install()
+  await signedIn()
+  await host.call('navigation', 'open', 'Movies')
+  await expectRoute(page, 'Movies')
+  await page.route('**/auth/login', async route => {
+    const response = await route.fetch()
+    const reply = await response.json()
+    await route.fulfill({ response, json: { ...reply, user: { ...reply.user, status: 'expired' } } })
+  })
+  await page.clock.setSystemTime(Date.now() + TWO_DAYS_MS)
+  await host.call('navigation', 'open', 'Home')
+  await expect(page.getByText(/^Your subscription has ended/)).toBeVisible({ timeout: 30_000 })
+  await expect(page.getByTestId('login_show_form')).toBeVisible()
+})
+
+test('the legal notice stands in the settings, and the arrows scroll it', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 720 })
+  await page.route('**/app.json*', async route => {
+    const descriptor = await (await route.fetch()).json()
+    for (const text of descriptor.authentication.disclaimer.translations.translations) text.t = text.t.repeat(8)
+    await route.fulfill({ json: descriptor })
+  })
+  await signedIn('Settings')
+  await page.getByText('Legal notice', { exact: true }).click()
+  await expect(page.getByText('This is a demonstration').first()).toBeVisible()
+  await picture('disclaimer-tv')
+  await remote.press('right')
+  await remote.expectFocus('disclaimer-text')
+  const offset = () => page.getByTestId('disclaimer_scroll_view').evaluate(view => view.scrollTop)
+  await remote.press('down')
+  await expect.poll(offset).toBeGreaterThan(0)
+  await remote.press('up')
+  await expect.poll(offset).toBe(0)
+  await remote.press('left')
+  expect(await remote.focused()).toMatch(/^menuitem-/)
+})

@@ -1,0 +1,7 @@
+import type { Page } from '@playwright/test'
+
+/** The changes of favourites, watchlist and playlists that a television still has to send. */
+export const storedPendingChanges = async (page: Page): Promise<unknown[]> =>
+  Object.entries(await page.evaluate(() => ({ ...localStorage })))
+    .filter(([key]) => key.startsWith('androidtv:pendingProfileIntents'))
+    .map(([, change]) => JSON.parse(change))

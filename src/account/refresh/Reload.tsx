@@ -1,0 +1,77 @@
+import { useEffect, useState } from 'react'
+import { backoffDelay } from '../../app/clocks/jitter'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { useAppStore } from '../../app/stores/appStore'
+import { useDeviceStore } from '../../app/stores/deviceStore'
+import { useTranslation } from '../../app/texts/useTranslation'
+import { Text } from '../../components/texts/Text'
+import { Overlay } from '../../focus/Overlay'
+import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
+import { useGlobalStyles } from '../../styles/globalStyles'
+import { ON_PAGE_COLOR, pageColors } from '../../styles/pageColors'
+import { refreshContent } from '../service/contentRefresh'
+import { isCatalogueOld } from '../service/refreshDue'
+
+const RETRY_MS = 15_000
+
+/** Reads anew what has grown old. Whoever comes back to a page gets a new one. */
+export function Reload() {
+  const translate = useTranslation()
+  const modalId = useAppStore(state => state.application.theme?.modals?.exit)
+  const backgroundColor = useGlobalStyles().getModal(modalId).background_color
+  const [isBusy, setBusy] = useState(false)
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+
+  useEffect(() => {
+    if (!isOnline) return
+    let isCurrent = true
+    let retry: ReturnType<typeof setTimeout> | undefined
+    async function renew(failures: number): Promise<void> {
+      await refreshContent(() => isCurrent, setBusy).catch(() => {})
+      if (!isCurrent) return
+      setBusy(false)
+      // A device that wakes up may find its network a moment later, and an ill service has its files again in the end. The
+      // guide is followed beside every page.
+      if (isCatalogueOld()) retry = setTimeout(renew, backoffDelay(failures, { first: RETRY_MS }), failures + 1)
+    }
+    void renew(0)
+    return () => {
+      isCurrent = false
+      clearTimeout(retry)
+      setBusy(false)
+    }
+  }, [isOnline])
+
+  if (!isBusy) return null
+  return (
+    <Overlay>
+      <View
+        testID="reload_view_container"
+        style={{ ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', ...dimmed }}
+      >
+        <View
+          testID="reload_loading_view_container"
+          style={{
+            ...pageColors(backgroundColor),
+            alignItems: 'center',
+            gap: s(16),
+            padding: s(28),
+            borderRadius: s(12),
+            backgroundColor,
+          }}
+        >
+          <ActivityIndicator color={ON_PAGE_COLOR} />
+          <Text
+            testID="reload_text_label"
+            style={{ color: ON_PAGE_COLOR, fontSize: getFontSize('text-lg'), fontWeight: 'bold', textAlign: 'center' }}
+          >
+            {translate('refresh_content')}
+          </Text>
+        </View>
+      </View>
+    </Overlay>
+  )
+}
+
+const dimmed = { backgroundColor: 'rgba(0, 0, 0, 0.5)' }

@@ -1,0 +1,27 @@
+// The way back from a sign-in page: to the choice of the service, else to that of the language, else to that of a guest.
+import type { RouteParams } from '../../app/routes/routeTree'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { appStore } from '../../app/stores/appStore'
+import { authStore } from '../../app/stores/authStore'
+import { leaveService } from './services'
+import { beginSignIn } from './signIn/signInNumber'
+import { forgetLanguage, resetNavigationTo } from './startRoute'
+
+export function stepBeforeSignIn(): string | undefined {
+  const { settings } = appStore.getState().application
+  const { enable_nested, nested_apps = [], languages = [], enable_anonymous, enable_upsell } = settings ?? {}
+  const hasServices = authStore.getState().orginalPackageId || enable_nested === true || nested_apps.length > 0
+  if (hasServices) return ScreenNames.Services
+  if (languages.length > 1) return ScreenNames.Language
+  return enable_anonymous === true && enable_upsell === true ? ScreenNames.Anonymous : undefined
+}
+
+export async function goBackFromSignIn(params?: RouteParams): Promise<void> {
+  const step = stepBeforeSignIn()
+  if (!step) return
+  const isCurrent = beginSignIn()
+  if (step === ScreenNames.Services) await leaveService()
+  else if (step === ScreenNames.Language) forgetLanguage()
+  else authStore.setState({ autoLogin: false })
+  if (isCurrent()) resetNavigationTo(step, params)
+}

@@ -1,0 +1,10 @@
+import { vi } from 'vitest'
+
+/** For tests: whatever is imported after this belongs to a build for that platform. */
+export function stubPlatform(PLATFORM: string): void {
+  vi.resetModules()
+  vi.stubGlobal(
+    'window',
+    Object.assign(new EventTarget(), { document: new EventTarget(), PLATFORM, innerWidth: 960, innerHeight: 540 }),
+  )
+}

@@ -1,0 +1,38 @@
+import { onAppState } from '../../host/appState'
+import { onAnyPress } from '../../host/input/anyPress'
+import { onReachable } from '../../host/reachability'
+import { backoffDelay } from '../clocks/jitter'
+
+/**
+ * Backoff for the start of the application. It grows fast, because a start sends more requests than an evening of use:
+ * after an outage, many devices that start together would overload the service again.
+ */
+export const startupBackoff = (failures: number): number =>
+  backoffDelay(failures, { first: 1500, growth: 4, longest: 300_000 })
+
+/**
+ * Delays between retries while a viewer waits for the service. A press, a restored connection or a return to the
+ * application ends the current delay at once, and the next delays are short again.
+ */
+export function createBackoff(pauseAfter = startupBackoff) {
+  let failures = 0
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let endPause = () => {}
+  const hear = () => {
+    failures = 0
+    endPause()
+  }
+  const stops = [onAnyPress(hear), onReachable(hear), onAppState(state => state === 'active' && hear())]
+  return {
+    pause: () =>
+      new Promise<void>(resolve => {
+        endPause = resolve
+        timer = setTimeout(resolve, pauseAfter(failures++))
+      }),
+    /** Stops the retries: the promise of a current `pause()` never resolves. */
+    end(): void {
+      clearTimeout(timer)
+      for (const stop of stops) stop()
+    },
+  }
+}

@@ -1,3 +1,0 @@
-/** The response, or undefined after `limitMs`. The request isn't cancelled. */
-export const inTime = <Answer>(request: Promise<Answer>, limitMs: number): Promise<Answer | undefined> =>
-  Promise.race([request, new Promise<undefined>(resolve => setTimeout(resolve, limitMs))])

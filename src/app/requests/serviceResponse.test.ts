@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { setTranslations } from '../texts/texts'
+import { faultText, readResponse } from './serviceResponse'
+
+const translations = { too_poor: 'Not enough credit', error_refused: 'Not accepted', error_outage: 'Out of order' }
+
+test.each<[number, string, string, boolean]>([
+  // The viewer sees the readable reason, whichever field holds it.
+  [200, '{"success":false,"error":"E402","reason":"too_poor"}', 'Not enough credit', true],
+  [200, '{"success":false,"error":402,"reason":"too_poor"}', 'Not enough credit', true],
+  [200, '{"success":false,"error":"too_poor","reason":"Payment required"}', 'Not enough credit', true],
+  [200, '{"success":false,"error":"Please call us.","reason":"E-7"}', 'Please call us.', true],
+  [500, '{"success":false,"error":"too_poor"}', 'Not enough credit', true],
+  // An outage doesn't blame the viewer's input.
+  [500, '{"success":false,"error":"connect ECONNREFUSED 10.0.0.5:27017"}', 'Out of order', false],
+  [503, '{"success":false,"reason":"Service is temporarily unavailable"}', 'Out of order', false],
+  [502, '{"error":"Upstream request timeout"}', 'Out of order', false],
+  [408, '{"success":false,"error":"Request Timeout"}', 'Out of order', false],
+  // 401 blames the input only if the service says so in its body.
+  [401, '{"success":false}', 'Not accepted', true],
+  [401, '<html>', 'Not accepted', false],
+])('an answer with %i and %s reads "%s"; what was sent is wrong: %s', async (status, body, text, isDenied) => {
+  setTranslations([{ language: 'English', translations }])
+  const answer = await readResponse(Promise.resolve(new Response(body, { status })))
+  expect([faultText(answer), answer.isDenied]).toEqual([text, isDenied])
+})

@@ -1,0 +1,109 @@
+// Reads the service's responses to forms and orders: whether they succeeded, and the error message for the viewer.
+import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
+import { findTextByKey, getTranslation, isTextKey } from '../texts/texts'
+import { HttpError } from './fetchWithTimeout'
+
+type Outcome = 'done' | 'refused' | 'tooOften' | 'outOfOrder' | 'unanswered'
+
+export type ServiceResponse = {
+  outcome: Outcome
+  /** 0 without a response. */
+  status: number
+  /** The JSON body. Empty without a response, and for any other body. */
+  record: PlainObject
+  /** Why the service refuses: a text key, a sentence or a code. Empty if it gives no reason. */
+  reason: string
+  /** The service has checked the viewer's input and found it wrong. Other refusals don't blame the input. */
+  isDenied: boolean
+}
+
+/** Whether a body reports success; undefined if it reports neither success nor failure. Endpoints differ in the field. */
+type ReportsSuccess = (record: PlainObject, isOk: boolean) => boolean | undefined
+
+const reportsSuccess: ReportsSuccess = ({ success, error }) =>
+  success === undefined && !reasonIn(error) ? undefined : Boolean(success)
+
+/** Reads only the failure, for endpoints that report success in a field of their own. */
+export const reportsFailureOnly: ReportsSuccess = (record, isOk) =>
+  reportsSuccess(record, isOk) === false ? false : undefined
+
+/** With these statuses a refusal isn't about the input. */
+const NOT_ABOUT_WHAT_WAS_SENT = [409, 422]
+
+/** Never rejects. A body that reports success counts whatever the HTTP status is. */
+export async function readResponse(request: Promise<Response>, says = reportsSuccess): Promise<ServiceResponse> {
+  const response = await request.catch(() => undefined)
+  if (!response) return { outcome: 'unanswered', status: 0, record: {}, reason: '', isDenied: false }
+  const { status, ok } = response
+  const reply: unknown = await response.json().catch(() => undefined)
+  const record = isPlainObject(reply) ? reply : {}
+  const word = isPlainObject(reply) ? says(record, ok) : undefined
+  const reason = reasonOf(record)
+  const outcome = word ? 'done' : outcomeOf(status, word === false && (ok || isKnownReason(reason)))
+  const isDenied = word === false && outcome === 'refused' && !NOT_ABOUT_WHAT_WAS_SENT.includes(status)
+  return { outcome, status, record, reason, isDenied }
+}
+
+/** `isRefusal`: the service itself has refused. Any other body with an error status may come from a gateway. */
+function outcomeOf(status: number, isRefusal: boolean): Outcome {
+  if (status === 429) return 'tooOften'
+  return isRefusal || (status >= 400 && status < 500 && status !== 408) ? 'refused' : 'outOfOrder'
+}
+
+const STATUS_NAME =
+  /^(bad request|unauthorized|forbidden|not found|conflict|unprocessable \w+|internal server error|bad gateway|service unavailable|gateway time-?out)$/i
+
+/** Empty for the mere name of a status, such as "Bad Request": servers insert it where there is no reason. */
+function reasonIn(value: unknown): string {
+  const text = asText(value) ?? ''
+  return STATUS_NAME.test(text) ? '' : text
+}
+
+/** The reason that a viewer can read, if there is one: a body may hold a code as well. */
+function reasonOf({ reason, error }: PlainObject): string {
+  const words = [reasonIn(reason), reasonIn(error)]
+  return words.find(isKnownReason) ?? words.find(translateReason) ?? words.find(Boolean) ?? ''
+}
+
+export const FAULT_TEXTS = {
+  refused: 'error_refused',
+  tooOften: 'error_too_often',
+  outOfOrder: 'error_outage',
+  unanswered: 'error_network',
+} as const
+
+/** The error message for the viewer. `words`: text keys that replace the general messages in this form. */
+export function faultText({ outcome, reason }: ServiceResponse, words: Partial<Record<Outcome, string>> = {}): string {
+  const own = outcome === 'refused' ? translateReason(reason) : ''
+  return own || getTranslation({ done: '', ...FAULT_TEXTS, ...words }[outcome])
+}
+
+/** Error codes of the service for a code or link that it couldn't send, with their text keys. */
+const TEXTS_OF_CODES = new Map([
+  ['customer_not_found', 'forgot_vanity_error_customer_not_found'],
+  ['sales_channel_not_allowed', 'forgot_vanity_error_sales_channel'],
+  ['system_setup_error', 'forgot_vanity_error_system_setup'],
+  ['template_not_defined', 'forgot_vanity_error_template_not_defined'],
+  ['mail_sent_error', 'forgot_vanity_error_mail_sent'],
+  ['sms_sent_error', 'forgot_vanity_error_sms_sent'],
+])
+
+// Error codes such as "not_allowed" and "E-104", which viewers don't see. "Denied." counts as a sentence.
+const CODE = /^(?![A-Z][a-z]+[.!]?$)[\w.:-]*$/
+
+const keyOf = (reason: string) => TEXTS_OF_CODES.get(reason) ?? reason
+
+/** Whether the service itself has written the reason: a gateway that responds in its place knows no text keys. */
+export const isKnownReason = (reason: string): boolean => isTextKey(keyOf(reason))
+
+/** The reason as a text for the viewer. Empty for a code without a translation, and for the name of a status. */
+export function translateReason(value: unknown): string {
+  const reason = reasonIn(value)
+  return findTextByKey(keyOf(reason)) ?? (CODE.test(reason) ? '' : reason)
+}
+
+/** The text key for a failed load. It blames the viewer's connection only if there was no response. */
+export function getLoadErrorKey(error: unknown): string {
+  const cause = (error instanceof Error && error.cause) || error
+  return FAULT_TEXTS[cause instanceof HttpError || cause instanceof SyntaxError ? 'outOfOrder' : 'unanswered']
+}

@@ -1,2 +1,0 @@
-/** A long text with an empty line wherever the operator has begun a new one. */
-export const inParagraphs = (text = ''): string => text.replaceAll('\n', '\n\n').trim()

@@ -1,9 +1,0 @@
-import { appStore } from '../stores/appStore'
-import { storeJson } from '../stores/jsonStorage'
-
-/** The application speaks this language from now on, also after a restart. */
-export function rememberLanguage(name: string, code: string): void {
-  appStore.setState({ selectedLanguage: name, selectedLanguageCode: code, iso2: code })
-  void storeJson('Selected_Language', name)
-  void storeJson('Selected_Language_Code', code)
-}

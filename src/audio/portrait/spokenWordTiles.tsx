@@ -1,0 +1,168 @@
+// The cards of a podcast's episodes and a book's chapters on a phone.
+import type { ReactNode } from 'react'
+import { formatDuration } from '../../app/items/duration'
+import { shouldShowItemNumbers } from '../../app/items/itemNumbers'
+import { memo } from '../../app/layout/layoutMemo'
+import { s } from '../../app/layout/sizes'
+import { testID } from '../../app/testId'
+import { Image } from '../../components/images/Image'
+import { Pressable } from '../../components/Pressable'
+import { resolveAudioImage } from '../../content/catalogue/audioImages'
+import { downloadKeyForItem, useIsOfflineAndNotCached } from '../../downloads/service/cachedItems'
+import { type Style, View } from '../../focus/primitives'
+import { PlayerText } from '../../player/PlayerText'
+import { useProgressStyles } from '../../styles/elementStyles'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { legibleOverPictures } from '../../styles/pageColors'
+import { getDescription, useWatchedPercent } from '../lists/episodeFacts'
+import { audioImageRequest, episodeText } from '../screen/nowPlayingData'
+import { useAudioStore } from '../service/audioStore'
+import type { AudioUnit } from '../service/audioTypes'
+import { BottomFade } from './ArtworkSwipe'
+
+type Props = { item: AudioUnit; index: number; onPress: (id: string) => void }
+type Names = [collection: string, unit: string]
+
+const useAccent = () => useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
+
+/** The texts of a card, for it to arrange. */
+function useTexts({ item, index }: Props, names: Names, title: string | undefined, titleLines?: number) {
+  const isPlaying = useAudioStore(state => item._id !== undefined && state.contentState?.subItem?._id === item._id)
+  const accent = useAccent()
+  const idOf = (part: string) => testID('player', ...names, part, item._id ?? index)
+  const description = getDescription(item)
+  return {
+    card: { testID: idOf('button'), 'aria-current': isPlaying },
+    title: (
+      <PlayerText
+        testID={idOf('name')}
+        size="text-base"
+        bold
+        numberOfLines={titleLines}
+        style={{ flexShrink: 1, color: isPlaying ? legibleOverPictures(accent, 'small') : 'white' }}
+      >
+        {title}
+      </PlayerText>
+    ),
+    duration: (
+      <PlayerText testID={idOf('duration')} size="text-base" style={{ flexShrink: 0 }}>
+        {formatDuration(item.duration ?? '', 'hh:mm')}
+      </PlayerText>
+    ),
+    description: description !== '' && (
+      <PlayerText
+        testID={idOf('description')}
+        size="text-base"
+        numberOfLines={3}
+        style={{ marginTop: s(12), color: 'rgba(176, 176, 176, 1)' }}
+      >
+        {description}
+      </PlayerText>
+    ),
+  }
+}
+
+type CardProps = Omit<Props, 'index'> & {
+  testID: string
+  style: Style
+  children: ReactNode
+}
+
+function Card({ item, onPress, style, ...card }: CardProps) {
+  const isOutOfReach = useIsOfflineAndNotCached(downloadKeyForItem({ _id: '', ...item }))
+  return (
+    <Pressable
+      {...card}
+      disabled={isOutOfReach}
+      onPress={() => onPress(item._id ?? '')}
+      style={[
+        {
+          marginHorizontal: s(20),
+          paddingHorizontal: s(16),
+          backgroundColor: 'rgba(255, 255, 255, 0.15)',
+          opacity: isOutOfReach ? 0.5 : 1,
+        },
+        style,
+      ]}
+    />
+  )
+}
+
+export const PortraitPodcastEpisodeTile = memo(function PortraitPodcastEpisodeTile(props: Props) {
+  const { item, onPress } = props
+  const numbered = episodeText(item) || item.name
+  const texts = useTexts(props, ['podcast', 'episode'], shouldShowItemNumbers('Podcasts') ? numbered : item.name, 2)
+  return (
+    <Card {...{ item, onPress, ...texts.card }} style={{ paddingVertical: s(16), marginBottom: s(8), borderRadius: 8 }}>
+      <View testID="audio_portrait_episode_view_container" style={{ flexDirection: 'row', gap: s(14) }}>
+        <EpisodePicture episode={item} />
+        <View testID="audio_portrait_episode_info_view_container" style={{ flex: 1, marginTop: s(6), gap: s(9) }}>
+          {texts.title}
+          {texts.duration}
+        </View>
+      </View>
+      {texts.description}
+    </Card>
+  )
+})
+
+function EpisodePicture({ episode }: { episode: AudioUnit }) {
+  const podcast = useAudioStore(state => state.contentState?.item)
+  const heard = useWatchedPercent(episode._id)
+  const { showProgress } = useProgressStyles()
+  const accent = useAccent()
+  const size = { width: s(140), height: s(80) }
+  const { uri, blur } = resolveAudioImage({
+    ...audioImageRequest('Podcasts', { item: podcast, subItem: episode }),
+    context: 'next-episode',
+    ...size,
+  })
+  return (
+    <View testID="audio_portrait_episode_image_view_container" style={{ ...size, borderRadius: 4, overflow: 'hidden' }}>
+      <Image
+        uri={uri}
+        loading="lazy"
+        testID="audio_portrait_episode_image_element"
+        style={{ ...size, filter: blur ? 'blur(10px)' : undefined }}
+      />
+      <BottomFade height={s(50)} />
+      {Boolean(heard) && showProgress && (
+        <View
+          testID="audio_portrait_episode_progress_view_container"
+          style={{
+            position: 'absolute',
+            left: s(10),
+            right: s(10),
+            bottom: s(10),
+            backgroundColor: 'rgba(91, 91, 91, 1)',
+          }}
+        >
+          <View style={{ width: `${heard}%`, height: s(3), backgroundColor: accent }} />
+        </View>
+      )}
+    </View>
+  )
+}
+
+export const ChapterTile = memo(function ChapterTile(props: Props) {
+  const { item, onPress } = props
+  const texts = useTexts(props, ['audiobook', 'chapter'], item.name)
+  return (
+    <Card
+      {...{ item, onPress, ...texts.card }}
+      style={[
+        { justifyContent: 'center', borderRadius: s(8) },
+        texts.description ? { minHeight: s(120), paddingVertical: s(16) } : { minHeight: s(45) },
+      ]}
+    >
+      <View
+        testID="audio_portrait_episode_info_view_container"
+        style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(14) }}
+      >
+        {texts.title}
+        {texts.duration}
+      </View>
+      {texts.description}
+    </Card>
+  )
+})

@@ -1,0 +1,35 @@
+import type { ComponentProps } from 'react'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { View } from '../../focus/primitives'
+import { Icon } from '../icons/Icon'
+import { Text } from '../texts/Text'
+
+type Props = {
+  testID?: string
+  markTestID: string
+  labelTestID: string
+  icon: ComponentProps<typeof Icon>['icon'] | undefined
+  iconSize: string
+  indent?: number
+  color: string
+  bold?: boolean
+  children: string
+}
+
+/** A mark and a label behind it. The toggle and the items of its menu share it, so their labels stand in line. */
+export function IconLabel({ icon, iconSize, indent = 0, color, bold, children, ...ids }: Props) {
+  const row = { flexDirection: 'row', flexGrow: 1, alignItems: 'center', paddingHorizontal: s(12) } as const
+  const mark = { width: s(22), marginLeft: indent, marginRight: s(8), alignItems: 'center' } as const
+  const label = { flexShrink: 1, color, fontSize: getFontSize('text-base'), fontWeight: bold ? 'bold' : 'normal' }
+  return (
+    <View testID={ids.testID} style={row}>
+      <View testID={ids.markTestID} style={mark}>
+        {icon && <Icon icon={icon} color={color} size={getFontSize(iconSize)} />}
+      </View>
+      <Text testID={ids.labelTestID} numberOfLines={1} style={label}>
+        {children}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,11 @@
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
+import { epgStore } from '../../app/stores/epgStore'
+import { guideOfChannel } from './guideOfChannel'
+import { onAirIndex } from './onAir'
+
+/** Today's programmes of a channel and the one on air: index -1 when none is, 0 when the guide lacks the channel. */
+export function findCurrentChannelProgram(channel: { _id: string }, now = serviceTimeSeconds()) {
+  const programList = guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg ?? []
+  const programIndex = programList.length > 0 ? onAirIndex(programList, now) : 0
+  return { program: programList[programIndex] ?? null, programIndex, programListIndex: programIndex, programList }
+}

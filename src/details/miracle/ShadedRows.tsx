@@ -1,0 +1,14 @@
+import { type ReactNode, useState } from 'react'
+import { s } from '../../app/layout/sizes'
+import { getClientColors } from '../../app/operator/clientColors'
+import { View } from '../../focus/primitives'
+import { hexToRgba } from '../../styles/colors'
+import { useBlackPageColor } from '../../styles/pageColors'
+
+/** The rows below the title scroll over the bright part of the backdrop, so they bring their own shade. */
+export function ShadedRows({ children }: { children: ReactNode }) {
+  const page = useBlackPageColor()
+  const [{ details = page }] = useState(getClientColors)
+  const backgroundImage = `linear-gradient(${hexToRgba(details, 0)}, ${hexToRgba(details, 0.8)} ${s(90)}px)`
+  return <View style={{ flexGrow: 1, backgroundImage }}>{children}</View>
+}

@@ -1,0 +1,70 @@
+// What follows the title on a wide page: its episodes, its people, its lessons, and the screen's own rails.
+import type { ReactNode } from 'react'
+import { s } from '../../app/layout/sizes'
+import { ScreenNames } from '../../app/routes/screenNames'
+import { View } from '../../focus/primitives'
+import { ElementList } from '../../screen/ElementList'
+import type { DetailsActionHandlers } from '../core/detailsActions'
+import type { DetailsPresentationProps } from '../core/presentation'
+import type { DetailsSeasons } from '../core/useDetailsSeasons'
+import { openActorFromCast } from '../service/contributorScreens'
+import { ActorsRowImages } from './cast/ActorsRowImages'
+import { LessonRails } from './episodes/LessonRails'
+import { SeasonEpisodesSection } from './episodes/SeasonEpisodesSection'
+import { type DetailsRowProps, edgeMargin, isMediaPage, isProgrammePage } from './rowProps'
+
+type Props = DetailsRowProps &
+  Pick<DetailsPresentationProps, 'contentId' | 'episodeId' | 'contentDescriptor' | 'isFromSocialSharing'> & {
+    variant: 'miracle' | 'standard'
+    seasons: DetailsSeasons
+    actions: DetailsActionHandlers
+    episodeInfoSlot?: ReactNode
+  }
+
+export function BelowHeroRows(props: Props) {
+  const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
+  const { contentDescriptor = [] } = props
+  const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
+  // Else the rails take the first focus, or say that there is nothing to take it.
+  const hasButtons = isMediaPage(type) || isProgrammePage(type)
+  return (
+    <>
+      {hasEpisodes && (
+        <View testID="top_landscape_view_container_13" style={{ marginTop: s(50), marginBottom: s(10) }}>
+          <SeasonEpisodesSection
+            seasons={seasons}
+            styling={styling}
+            variant={variant}
+            seasonPickerFocusKey={`${variant}-season-picker`}
+            initialEpisodeId={episodeId}
+            playEpisode={actions.handlePlayEpisode}
+            episodeInfoSlot={props.episodeInfoSlot}
+          />
+        </View>
+      )}
+      <ActorsRowImages
+        item={item}
+        type={type}
+        seasonIndex={seasonIndex}
+        styling={styling}
+        rowMarginTop={hasEpisodes ? 0 : undefined}
+        onSelectActor={openActorFromCast}
+      />
+      {type === ScreenNames.Course && !isFromSocialSharing && (
+        <View testID="top_landscape_view_container_16" style={{ marginTop: s(20) }}>
+          <LessonRails
+            course={item}
+            styling={styling}
+            initialLessonId={episodeId}
+            playLesson={actions.handlePlayCourseLesson}
+          />
+        </View>
+      )}
+      {(contentDescriptor.length > 0 || !hasButtons) && (
+        <View style={{ marginTop: s(20), marginBottom: edgeMargin('vertical') }}>
+          <ElementList elements={contentDescriptor} contentId={props.contentId} hasPreferredFocus={!hasButtons} />
+        </View>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,45 @@
+// Whether a text that is limited to some lines has more to say.
+import { useLayoutEffect, useState } from 'react'
+import { observeLayout } from '../../../focus/layoutEvents'
+
+/** A last line that is wider than this share of its box reads as if it went on. */
+const FULL_LINE = 0.8
+
+export function isTruncated(lineWidths: readonly number[], limit: number, boxWidth: number): boolean {
+  if (lineWidths.length !== limit) return lineWidths.length > limit
+  return lineWidths[limit - 1]! > FULL_LINE * boxWidth
+}
+
+export const hasMoreLines = (lineWidths: readonly number[], limit: number) => lineWidths.length > limit
+
+/** The lines beyond the limit are laid out too. A line may come in several pieces. */
+function lineWidthsOf(element: HTMLElement): number[] {
+  const range = document.createRange()
+  range.selectNodeContents(element)
+  const lines = new Map<number, number>()
+  for (const { top, width } of Array.from(range.getClientRects())) {
+    lines.set(Math.round(top), (lines.get(Math.round(top)) ?? 0) + width)
+  }
+  return [...lines.values()]
+}
+
+/** `ref` belongs on the text. */
+export function useIsTruncated(text: string, limit: number, rule = isTruncated) {
+  const [element, ref] = useState<HTMLElement | null>(null)
+  const [cut, setCut] = useState(false)
+  useLayoutEffect(() => {
+    if (!element || !text) return
+    // A covered page has no sizes, and keeps what it knew.
+    const measure = () => {
+      if (element.offsetWidth > 0) setCut(rule(lineWidthsOf(element), limit, element.offsetWidth))
+    }
+    measure()
+    document.fonts.addEventListener('loadingdone', measure)
+    const stop = observeLayout(element, measure)
+    return () => {
+      document.fonts.removeEventListener('loadingdone', measure)
+      stop()
+    }
+  }, [element, text, limit, rule])
+  return { ref, isCut: cut }
+}

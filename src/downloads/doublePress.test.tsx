@@ -1,0 +1,108 @@
+// What one press too many does to downloads.
+import { act } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { mount } from '../app/mount.fixture'
+import { appStore } from '../app/stores/appStore'
+import { deviceStore } from '../app/stores/deviceStore'
+import { profileStore } from '../app/stores/profileStore'
+import { registerAdapters } from '../content/adapters/registerAdapters'
+import { setOwner } from '../profiles/service/owner'
+import { DownloadManagerContext } from './DownloadManagerProvider'
+import { downloadDialogStore } from './downloadDialogStore'
+import type { MediaCollection } from './service/availability'
+import { downloadManager } from './service/downloadManager'
+import { useCollectionDownload } from './useBatchDownload'
+import { useBatchDownloadButtonState } from './useBatchDownloadButtonState'
+import { useSingleDownloadButton } from './useSingleDownloadButton'
+
+vi.mock('../host/stored/documents', async () => {
+  const { inMemoryDocuments } = await import('../host/stored/documents.fixture')
+  return { documents: inMemoryDocuments() }
+})
+vi.mock('../host/offline/storedStreams', () => ({
+  storedStreams: { list: async () => [], remove: async () => {}, removeOrphanedSegments: async () => {} },
+}))
+vi.mock('../host/offline/offlineFiles', () => ({
+  offlineFiles: { load: async () => {}, names: () => [], has: () => false, remove: async () => {} },
+}))
+// All but one are there at once.
+vi.mock('./service/fetchDownload', () => ({
+  async fetchDownload({ id }: { id: string }, _onProgress: unknown, signal: AbortSignal) {
+    if (id === 'slow') await new Promise((_, reject) => signal.addEventListener('abort', reject))
+    return { copy: { address: `media:${id}`, type: 'video/mp4' }, files: [] }
+  },
+}))
+
+const streams = { url: 'https://cdn.test/a.m3u8', allow_downloads: true }
+const titled = (_id: string, more: object) => ({ _id, name: _id, ...more }) as unknown as MediaCollection
+const { getDownloadStatus } = downloadManager
+
+beforeEach(() => {
+  vi.stubGlobal('navigator', { onLine: true })
+  registerAdapters()
+  appStore.getState().setApplication({ settings: { allow_downloads: true } })
+  setOwner('anna')
+  profileStore.setState({ selectedProfileId: 'one' })
+  deviceStore.setState({ isConnectedToNetwork: true })
+})
+afterEach(() => act(() => downloadManager.removeDownload('slow')))
+
+type Button = { handlePress: () => void }
+type DrawnProps = { useButton: () => Button; drawn: { button?: Button } }
+
+function Drawn({ useButton, drawn }: DrawnProps) {
+  drawn.button = useButton()
+  return null
+}
+
+/** Gives what presses the button, as it is drawn by then, and waits. */
+function draw(useButton: () => Button) {
+  const drawn: DrawnProps['drawn'] = {}
+  mount(
+    <DownloadManagerContext value={true}>
+      <Drawn useButton={useButton} drawn={drawn} />
+    </DownloadManagerContext>,
+  )
+  return (waitMs: number) =>
+    act(async () => {
+      drawn.button?.handlePress()
+      await new Promise(resolve => setTimeout(resolve, waitMs))
+    })
+}
+
+test('a tap on the ring of a film that is being downloaded only asks whether to remove it', async () => {
+  const film = titled('slow', { _contentType: 'Movies', streams })
+  const press = draw(() => useSingleDownloadButton({ mediaAsset: film, mediaCollection: film }))
+  await press(250)
+  await press(250)
+  expect(getDownloadStatus('slow')).toBe('loading')
+  await act(async () => downloadDialogStore.getState().removal?.onConfirm())
+  await vi.waitFor(() => expect(getDownloadStatus('slow')).toBe('false'))
+})
+
+test('so does one on the ring of a season, and then all of it goes, for the profile that has said so', async () => {
+  const episodes = ['a', 'b', 'slow'].map(_id => ({ _id, name: _id, streams }))
+  const series = titled('series', { _contentType: 'Series', seasons: [{ number: 1, episodes }] })
+  const press = draw(() =>
+    useBatchDownloadButtonState({ ...useCollectionDownload(series, 'Series', 0), optionsHeader: { title: '' } }),
+  )
+  const statuses = () => episodes.map(({ _id }) => getDownloadStatus(_id))
+  const beProfile = (selectedProfileId: string) => act(() => profileStore.setState({ selectedProfileId }))
+  await press(500)
+  await beProfile('two')
+  await press(500)
+  await beProfile('one')
+  await press(500)
+  expect(statuses()).toEqual(['done', 'done', 'loading'])
+  const { onRemove, onDownloadMissing } = downloadDialogStore.getState().batch!
+  expect(onDownloadMissing).toBeUndefined()
+  await act(async () => {
+    onRemove()
+    profileStore.setState({ selectedProfileId: 'two' })
+    await new Promise(resolve => setTimeout(resolve, 250))
+  })
+  expect(statuses()).toEqual(['done', 'done', 'loading'])
+  await beProfile('one')
+  expect(statuses()).toEqual(['false', 'false', 'false'])
+  await beProfile('two')
+})

@@ -1,0 +1,47 @@
+import { isTV } from '../../app/device/platform'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { getTranslation } from '../../app/texts/texts'
+import { LiveRegion, VisuallyHidden } from '../../components/texts/LiveRegion'
+import { Text } from '../../components/texts/Text'
+import { View } from '../../focus/primitives'
+import { ON_PAGE_COLOR } from '../../styles/pageColors'
+
+type Props = {
+  rows: readonly unknown[]
+  isNarrowed: boolean
+  /** The beginning of the guide's own. */
+  testID: string
+}
+
+/** What a guide says in place of its rows. Who doesn't see them hears how many there are. */
+export const GuideRowsStatus = ({ rows, ...note }: Props) => (
+  <LiveRegion style={rows.length === 0 ? { flex: 1 } : { position: 'absolute' }}>
+    {rows.length === 0 ? (
+      <NoRows {...note} />
+    ) : (
+      note.isNarrowed &&
+      !isTV() && <VisuallyHidden>{`${getTranslation('search_results')}: ${rows.length}`}</VisuallyHidden>
+    )}
+  </LiveRegion>
+)
+
+function NoRows({ isNarrowed, testID }: Omit<Props, 'rows'>) {
+  const line = (key: string, size: string, fontWeight: 'bold' | 'normal' = 'normal') => (
+    <Text
+      testID={`${testID}_no_content_text_label`}
+      style={{ color: ON_PAGE_COLOR, fontSize: getFontSize(size), fontWeight, textAlign: 'center' }}
+    >
+      {getTranslation(key)}
+    </Text>
+  )
+  return (
+    <View
+      testID={`${testID}_no_content_view_container`}
+      style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(6) }}
+    >
+      {isNarrowed && line('no_shows_found', 'text-2xl', 'bold')}
+      {line(isNarrowed ? 'try_adjusting_search_filters' : 'no_content', 'text-lg')}
+    </View>
+  )
+}

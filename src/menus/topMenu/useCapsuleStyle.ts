@@ -1,0 +1,16 @@
+import { getNavigatorFloatStyles, getNavigatorStyling } from '../../app/layout/navigatorStyles'
+import { useAppStore } from '../../app/stores/appStore'
+import type { StyleRecord } from '../../focus/primitives'
+import { hasCapsules, topBarColor, useBarSurface } from './barSurface'
+
+/** The ground and corners of a part of the top bar; none where the bar has one ground for all. */
+export function useCapsuleStyle(splitBottomMode: boolean): StyleRecord | undefined {
+  const styling = useAppStore(state => getNavigatorStyling(state.application.navigators))
+  const backgroundColor = topBarColor(styling)
+  const surface = useBarSurface(backgroundColor)
+  if (!hasCapsules(styling)) return undefined
+  return {
+    ...(splitBottomMode ? surface : { backgroundColor }),
+    ...getNavigatorFloatStyles({ role: 'top' }).radiusStyle,
+  }
+}

@@ -1,0 +1,36 @@
+// What the operator's theme says about the entries of this device's menus.
+import { getNavigatorStyling } from '../app/layout/navigatorStyles'
+import { s } from '../app/layout/sizes'
+import { useAppStore } from '../app/stores/appStore'
+import { useFocusStyles } from '../styles/focusStyles'
+import { useGlobalStyles } from '../styles/globalStyles'
+import { shouldShowMenuIcons } from './menuDimensions'
+
+const lineBelow = (width: number, color = 'transparent') =>
+  `linear-gradient(to top, ${color} ${width}px, transparent ${width}px)`
+
+export function useMenuEntryStyles() {
+  const styling = useAppStore(state => getNavigatorStyling(state.application.navigators))
+  const styles = useGlobalStyles()
+  const buttonId = styling?.components?.button?._id
+  const button = styles.getPressable(buttonId)
+  const selected = styles.getSelected('Navigators')
+  const textColor = styles.getPressableText(buttonId).color ?? '#ffffff'
+  const { border_bottom_width: lineWidth, border_bottom_color: lineColor } = selected
+  return {
+    styling,
+    button,
+    selected,
+    textColor,
+    showsIcons: shouldShowMenuIcons(styling),
+    focusStyles: useFocusStyles({ elementType: 'Navigators' }),
+    entry: (isActive: boolean) =>
+      ({
+        color: isActive ? selected.text_color : textColor,
+        backgroundColor: (isActive && selected.background_color) || button.backgroundColor,
+        fontWeight: isActive && selected.text_bold ? 'bold' : 'normal',
+        /** For an entry that stands in a row. It takes no room. */
+        underline: isActive && lineWidth ? { backgroundImage: lineBelow(s(lineWidth), lineColor) } : undefined,
+      }) as const,
+  }
+}

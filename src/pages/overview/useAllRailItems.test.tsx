@@ -1,0 +1,66 @@
+import { act } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { mount } from '../../app/mount.fixture'
+import { Navigation } from '../../app/routes/navigation'
+import { appStore } from '../../app/stores/appStore'
+import { contentStore } from '../../app/stores/contentStore'
+import { type FullProfile, profileStore } from '../../app/stores/profileStore'
+import { registerAdapters } from '../../content/adapters/registerAdapters'
+import { files, stubStorage } from '../../content/storage.fixture'
+import { withListType } from '../../rails/multirail/categoryRows'
+import { type OverviewParams, openOverviewPage } from '../../rails/press/headButtons'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { useAllRailItems } from './useAllRailItems'
+
+registerAdapters()
+
+const film = (_id: string) => ({ _id, _contentType: 'Movies', name: _id })
+const railOf = (type: string, list: object = {}) =>
+  ({ type: 'Wide Rails', content: { type, list: { type: 'Movies', ...list } } }) as RailDescriptor
+const top = railOf('Content List', { list: 'top' })
+const tonight = railOf('Content List', { list: 'tonight' })
+const favourites = railOf('Favorites')
+const categories = { type: 'Wide Multi Rails', content: { list: { enable_overview: true } } } as RailDescriptor
+
+beforeEach(() => {
+  stubStorage(['Movies'])
+  const screens = [
+    { type: 'Home', content: [{ widescreen_rails: top }, null, { widescreen_rails: tonight }] },
+    { type: 'Movies', content: [{ widescreen_multi_rails: categories }] },
+    { type: 'Movie', content: [{ widescreen_rails: favourites }] },
+  ]
+  appStore.setState(({ application }) => ({
+    application: { ...application, screens, settings: { enable_favorites: true } } as never,
+  }))
+  const all = { category_id: 'all', items: ['m1', 'm2', 'm3'].map(film) }
+  contentStore
+    .getState()
+    .setHydratedBundles('Movies', { categories: [all, { customName: 'Mine', items: [film('m3')] }] })
+  profileStore.setState({ currentProfile: { favorites: { movies: ['m1', 'm3'] } } as unknown as FullProfile })
+  files.set('movies/lists/top_list.json', [{ items: [{ _id: 'm2' }, { _id: 'm1' }] }])
+  files.set('movies/lists/tonight_list.json', [{ items: [{ _id: 'm3' }] }])
+})
+
+let shown: ReturnType<typeof useAllRailItems>
+function Page({ params }: { params: OverviewParams }) {
+  shown = useAllRailItems(params)
+  return null
+}
+
+test.each([
+  ['a list', { styling: top, screen: 'Home' }, ['m2', 'm1']],
+  ['another list of the same page', { styling: tonight, screen: 'Home' }, ['m3']],
+  ['the favourites on the page of one of them', { styling: favourites, screen: 'Movie', contentId: 'm1' }, ['m3']],
+  [
+    'a category',
+    { styling: withListType(categories, 'Movies'), screen: 'Movies', category: { key: 'all' } },
+    ['m1', 'm2', 'm3'],
+  ],
+  ['a list that the operator has taken away', { styling: railOf('Content List', { list: 'old' }), screen: 'Home' }, []],
+])('the page of %s is whole, also when it opens after a new start', async (_, rail, ids) => {
+  const push = vi.spyOn(Navigation, 'push').mockReturnValue(undefined)
+  openOverviewPage({ ...rail, styling: { ...rail.styling, data: [], dynamicTitle: 'For you' } } as never)
+  mount(<Page params={JSON.parse(JSON.stringify(push.mock.lastCall?.[1]))} />)
+  await act(() => new Promise(resolve => setTimeout(resolve, 20)))
+  expect(shown.items?.map(({ _id }) => _id)).toEqual(ids)
+})

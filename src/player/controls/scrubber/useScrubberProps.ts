@@ -1,0 +1,23 @@
+import { isLiveType } from '../../../app/items/contentTypes'
+import { usePlayerStore } from '../../../app/stores/playerStore'
+import { useProgressStyles } from '../../../styles/elementStyles'
+import { programmeSpanOf } from '../../service/titles/videoTitle'
+import type { PlayerLayoutProps } from '../layoutProps'
+import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from './scrubberRange'
+
+/** What a layout's seek bar is given. Nothing where there is nothing to span: a camera, an ad, an error. */
+export function useScrubberProps(layout: PlayerLayoutProps) {
+  const { title, styling, playerHandle, isStopped, onScrubberDrag, resetControlsTimeout } = layout
+  const adsPlaying = usePlayerStore(state => state.adsPlaying)
+  const duration = usePlayerStore(state => state.duration)
+  const colors = useProgressStyles({ overrides: styling.override?.progress })
+  const span = programmeSpanOf(title?.programme)
+  if (!title || adsPlaying || isStopped || (!span && isLiveType(title.type))) return undefined
+  return {
+    ...(span ? getLiveScrubberProps(span) : getVodScrubberProps(duration)),
+    ...getScrubberTheme(colors),
+    playerHandle,
+    onSlidingComplete: onScrubberDrag,
+    resetControlsTimeout,
+  }
+}

@@ -1,0 +1,46 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { parseExternalFilm } from './externalFilm'
+import { streamWithoutAds } from './titleStream'
+import type { VideoTitle } from './videoTitle'
+
+const MP4 = { container: 'MP4', src: 'https://h.test/film.mp4' }
+const DASH = { type: 'application/dash+xml', src: 'https://h.test/film?id=1' }
+const HLS = { type: 'application/x-mpegURL', src: 'http://h.test/film?id=2' }
+
+afterEach(() => vi.unstubAllGlobals())
+
+test.each([
+  ['HLS first, and safely', [MP4, DASH, HLS], { url: 'https://h.test/film?id=2', type: 'application/x-mpegurl' }],
+  ['then DASH', [MP4, DASH], { url: DASH.src, type: DASH.type }],
+  ['then a plain file', [{ src: 'rtmp://h.test/film.mp4' }, MP4], { url: MP4.src, type: 'video/mp4' }],
+])('%s', (_, sources, expected) => {
+  expect(parseExternalFilm({ sources })).toMatchObject(expected)
+})
+
+test.each([{}, { sources: 'none' }, { sources: [null, { src: 'javascript:alert(1)' }] }])(
+  '%o plays nothing',
+  answer => {
+    expect(parseExternalFilm(answer)).toBeUndefined()
+  },
+)
+
+test('the address, subtitles and thumbnails of a film elsewhere are looked up when it starts', async () => {
+  const text_tracks = [
+    { kind: 'metadata', src: 'http://h.test/thumbs.vtt' },
+    { kind: 'subtitles', src: 'https://h.test/en.vtt', label: 'English', srclang: 'en' },
+  ]
+  const fetch = vi.fn(async () => Response.json({ sources: [HLS], text_tracks }))
+  vi.stubGlobal('fetch', fetch)
+  const external = { type: 'brightcove', api: 'https://h.test/lookup', headers: [['Accept', 'application/json']] }
+  const unit = { _id: 'm', streams: { url: 'external', external } }
+  const stream = await streamWithoutAds({ type: 'Movies', item: unit, unit } as unknown as VideoTitle)
+  expect(fetch).toHaveBeenCalledWith(external.api, expect.objectContaining({ headers: external.headers }))
+  expect(stream).toMatchObject({
+    url: 'https://h.test/film?id=2',
+    contentType: 'Movies',
+    external: {
+      thumbnails: 'https://h.test/thumbs.vtt',
+      external_subtitles: [{ url: 'https://h.test/en.vtt', language: 'English', iso2: 'en' }],
+    },
+  })
+})

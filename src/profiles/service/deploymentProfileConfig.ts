@@ -1,0 +1,16 @@
+// What a deployment says about profiles in its config.js.
+import { config } from '../../app/deployment/config'
+import { asText } from '../../schemas/values'
+
+export function deploymentProfileConfig() {
+  const settings = config('profiles')
+  const text = (name: string) => asText(settings[name]) ?? ''
+  return {
+    defaultCode: text('defaultCode') || '6092',
+    avatarHost: text('avatarHost'),
+    legacyHost: text('legacyHost'),
+    accessKeyId: text('accessKeyId'),
+    secretAccessKey: text('secretAccessKey'),
+    forbiddenMeansMissing: settings.forbiddenMeansMissing === true,
+  }
+}

@@ -1,0 +1,108 @@
+// The categories that a profile puts in front of the catalogue's: its watchlist, its favourites and those it has made.
+
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../app/items/contentTypes'
+import { shallowEqualLists } from '../../../app/items/shallowEqualLists'
+import { isFeatureEnabled } from '../../../app/operator/features'
+import { Navigation } from '../../../app/routes/navigation'
+import {
+  contentStore,
+  type EditedCategory,
+  getHydratedBundles,
+  type HydratedCategory,
+} from '../../../app/stores/contentStore'
+import { uiStore } from '../../../app/stores/uiStore'
+import { getTranslation } from '../../../app/texts/texts'
+import type { ContentTypeName } from '../../../schemas/contentItem'
+import type { ProfileData } from '../../../schemas/profiles'
+import { idOf, type ListsByKey } from '../documents/listEntries'
+
+const WITHOUT_CATEGORIES: readonly ContentTypeName[] = ['Verticals', 'Playlists', 'Recordings']
+
+/** The screens that a profile can give categories, and whose they are. */
+export const CATEGORY_SCREEN_TYPES: Readonly<Record<string, ContentTypeName>> = Object.fromEntries(
+  CONTENT_TYPES.filter(type => !WITHOUT_CATEGORIES.includes(type)).map(type => [
+    CONTENT_TYPE_CONFIG[type].listRoute,
+    type,
+  ]),
+)
+
+/** Replaces the categories of the profile before. */
+export function setProfileCategories(profile: ProfileData): void {
+  for (const screen of Object.keys(CATEGORY_SCREEN_TYPES)) setScreenCategories(screen, profile)
+}
+
+/** As the current profile has them by now. What the viewer has not opened yet begins with the first of them. */
+export function refreshProfileCategories(profile: ProfileData): void {
+  const isAtStart = !Navigation.canGoBack()
+  for (const [screen, type] of Object.entries(CATEGORY_SCREEN_TYPES)) {
+    if (isAtStart && selectedIndex(type) === 0) setScreenCategories(screen, profile)
+    else refreshScreenCategories(screen, profile)
+  }
+  uiStore.setState({ categoryEditTimestamp: Date.now() })
+}
+
+/** The screen goes on with the category that it shows, or with the profile's own of that name. */
+export function refreshScreenCategories(screen: string, profile: ProfileData, name?: string): void {
+  const type = CATEGORY_SCREEN_TYPES[screen]
+  if (!type) return
+  const before = selectedCategory(type)
+  setScreenCategories(screen, profile)
+  const categoryIndex = getHydratedBundles(type).categories.findIndex(one =>
+    name === undefined ? isSameCategory(one, before) : one.customName === name && !one.categoryType,
+  )
+  contentStore.getState().setNavigationState(type, { categoryIndex: Math.max(0, categoryIndex) })
+}
+
+export const selectedCategory = (type: ContentTypeName): HydratedCategory | undefined =>
+  getHydratedBundles(type).categories[selectedIndex(type)]
+
+// After a title that stands in no category the first one shows.
+function selectedIndex(type: ContentTypeName): number {
+  const state = contentStore.getState()[CONTENT_TYPE_CONFIG[type].navKey]
+  return 'categoryIndex' in state ? Math.max(0, state.categoryIndex) : 0
+}
+
+// Some operators' categories have no id.
+const idOfCategory = ({ category_id, translations }: HydratedCategory) => category_id || translations?.[0]?.t
+
+export const isSameCategory = (one: HydratedCategory, other: HydratedCategory | undefined): boolean =>
+  other !== undefined &&
+  idOfCategory(one) === idOfCategory(other) &&
+  one.categoryType === other.categoryType &&
+  one.customName === other.customName
+
+function setScreenCategories(screen: string, profile: ProfileData): void {
+  const type = CATEGORY_SCREEN_TYPES[screen]
+  if (!type) return
+  const { categories } = getHydratedBundles(type)
+  const own = profileCategories(profile, screen, type)
+  const held = categories.filter(({ customName }) => customName)
+  // Writing goes through every item of the type.
+  if (own.length === held.length && own.every((one, at) => holdsTheSame(one, held[at]!))) return
+  const operators = categories.filter(({ customName }) => !customName)
+  contentStore.getState().setHydratedBundles(type, { categories: [...own, ...operators] })
+}
+
+const holdsTheSame = (one: EditedCategory, other: HydratedCategory): boolean =>
+  one.customName === other.customName &&
+  one.categoryType === other.categoryType &&
+  shallowEqualLists(one.items, other.items)
+
+function profileCategories(profile: ProfileData, screen: string, type: ContentTypeName): EditedCategory[] {
+  const { flatListKey, profileKey, watchingsKey } = CONTENT_TYPE_CONFIG[type]
+  const catalogue = contentStore.getState()[flatListKey]
+  const itemsOf = (entries: ListsByKey[string] = []) => entries.flatMap(entry => catalogue.get(idOf(entry)) ?? [])
+  // The operator may have switched a list off since the profile chose its category.
+  const listed = (categoryType: 'favorites' | 'watchlist', screens: string[] = [], lists: ListsByKey = {}, key = '') =>
+    isFeatureEnabled(categoryType) && screens.includes(screen) && Object.keys(lists).length > 0
+      ? [{ items: itemsOf(lists[key]), customName: getTranslation(categoryType), categoryType }]
+      : []
+  const custom = (profile.customCategories ?? [])
+    .filter(({ name, contentType }) => name && contentType === screen)
+    .map(({ name, content }) => ({ items: itemsOf(content), customName: name }))
+  return [
+    ...listed('watchlist', profile.haveWatchlist, profile.watchings, watchingsKey),
+    ...listed('favorites', profile.haveFavorites, profile.favorites, profileKey),
+    ...custom.reverse(),
+  ]
+}

@@ -1,0 +1,50 @@
+// Storage without a backend in between: files are read at their public address, and written by S3 requests that the
+// application signs itself.
+
+import { serviceTimeMs, syncServiceTime } from '../../../app/clocks/serviceClock'
+import { addresses } from '../../../app/deployment/globals'
+import { serviceLabel } from '../../../app/operator/serviceLabel'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { appStore } from '../../../app/stores/appStore'
+import { deploymentProfileConfig } from '../deploymentProfileConfig'
+
+/** Each letter and digit of the user name is one level. */
+export const getUserPath = (owner: string) => `users/${[...owner.replace(/[^A-Za-z0-9]/g, '')].join('/')}`
+
+export function getDirectFileUrl(owner: string, fileName: string): string {
+  const { hostname = '', region = '' } = appStore.getState().application.storage?.service ?? {}
+  const template = addresses().profileBucket || `https://${hostname}/{bucket}/`
+  return `${template.replace('{region}', region).replace('{bucket}', serviceLabel())}${getUserPath(owner)}/${fileName}`
+}
+
+/** Writes the file, or deletes it when there is no body. */
+export async function signedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
+  const response = await sendSigned(fileName, owner, body)
+  if (response.status !== 403) return response
+  // The storage refuses what is signed by a clock that is wrong, as a television's often is, and tells its own time.
+  const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await response.clone().text()) ?? []
+  const told = Date.parse(serverTime)
+  if (Number.isNaN(told)) return response
+  syncServiceTime(told)
+  return sendSigned(fileName, owner, body)
+}
+
+async function sendSigned(fileName: string, owner: string, body: string | undefined): Promise<Response> {
+  const { accessKeyId, secretAccessKey } = deploymentProfileConfig()
+  if (!accessKeyId || !secretAccessKey) throw new Error('No key pair for the profile storage')
+  const { hostname = '', label = '', region } = appStore.getState().application.storage?.service ?? {}
+  const { AwsV4Signer } = await import('aws4fetch')
+  const { url, method, headers } = await new AwsV4Signer({
+    url: `https://${hostname.replace(`${label}.`, '')}/${label}/${getUserPath(owner)}/${fileName}`,
+    service: 's3',
+    region,
+    accessKeyId,
+    secretAccessKey,
+    datetime: new Date(serviceTimeMs()).toISOString().replace(/[:-]|\.\d{3}/g, ''),
+    ...(body === undefined
+      ? { method: 'DELETE' }
+      : // Every client of this route reads by the public address.
+        { method: 'PUT', body, headers: { 'Content-Type': 'application/json', 'x-amz-acl': 'public-read' } }),
+  }).sign()
+  return fetchWithTimeout(url.href, { method, headers, body })
+}

@@ -1,0 +1,16 @@
+import { renderToStaticMarkup } from 'react-dom/server'
+import { expect, test, vi } from 'vitest'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { RailPlaceholder } from './RailPlaceholder'
+
+test('the title that a rail is about is left open until its items are there', () => {
+  const list = {
+    type: 'Movies',
+    show_title: true,
+    title: [{ language: 'English', title: 'Because you watched {title}' }],
+  }
+  const styling = { content: { type: 'Related Content', list } } as unknown as RailDescriptor
+  vi.stubGlobal('innerWidth', 400)
+  const html = renderToStaticMarkup(<RailPlaceholder railType="Widescreen" railIndex={0} styling={styling} />)
+  expect(html).toContain('Because you watched …')
+})

@@ -1,0 +1,68 @@
+import { s } from '../../app/layout/sizes'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { View } from '../../focus/primitives'
+import { injectSeedTitle } from '../../profiles/service/watchSeed'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { getImageStyles } from '../../styles/elementStyles'
+import { getTopMargin } from '../../styles/tileMeasures'
+import { lineStyles } from '../../tiles/texts/lineStyles'
+import { textLine } from '../../tiles/texts/TileBelowText'
+import { useRailSizing } from '../railTiles'
+import { getItemSeparator } from './listSettings'
+import { RailFrame, type RailFrameProps } from './RailFrame'
+import { getTitle } from './railHeaderLines'
+
+type Props = Omit<RailFrameProps, 'screenName'> & { railType: string }
+
+/** Their tiles may have texts below them. */
+const KINDS_WITH_TEXTS = ['Widescreen', 'Square', 'Rectangle', 'Player', 'Mixed']
+
+/** The room of a rail whose items or code are still to come: what lies below it then stays where it is. */
+export function RailPlaceholder({ railType, ...frame }: Props) {
+  const { styling } = frame
+  const screenName = useCurrentScreenName()
+  const { drawnKind, sizing } = useRailSizing(railType, styling, screenName)
+  const { contentWidth: width, contentHeight: height } = sizing
+  const tile = { flexShrink: 0, width, height, borderRadius: getImageStyles().radius, backgroundColor: '#80808020' }
+  const others = Math.floor(innerWidth / width)
+  // Which title "Because you watched {title}" speaks of comes with the items.
+  const dynamicTitle = styling.dynamicTitle || injectSeedTitle(getTitle(styling), '…')
+  return (
+    <RailFrame {...frame} styling={{ ...styling, dynamicTitle }} screenName={screenName} entryCount={1 + others}>
+      {({ listPaddingLeft, isColored }) => (
+        <View
+          testID="rail_on_its_way"
+          style={{
+            flexDirection: 'row',
+            gap: getItemSeparator(drawnKind),
+            marginBottom: isColored ? s(16) : 0,
+            paddingLeft: listPaddingLeft,
+            overflow: 'hidden',
+          }}
+        >
+          <View>
+            <View style={tile} />
+            {KINDS_WITH_TEXTS.includes(drawnKind) && <UsualLines texts={styling.texts} />}
+          </View>
+          {Array.from({ length: others }, (_, index) => (
+            <View key={index} style={tile} />
+          ))}
+        </View>
+      )}
+    </RailFrame>
+  )
+}
+
+/** As high as the texts below most tiles. */
+function UsualLines({ texts: stored }: Pick<RailDescriptor, 'texts'>) {
+  const { texts, title, subtext, subsubtext } = lineStyles(stored)
+  if (texts.placement_text !== 'Below') return null
+  const space = '\u00a0'
+  return (
+    <View style={{ marginTop: getTopMargin() }}>
+      {texts.show_title && textLine(space, title)}
+      {texts.show_subtext && [1, 2, 3].map(line => <View key={line}>{textLine(space, subtext)}</View>)}
+      {texts.show_subsubtext && textLine(space, subsubtext)}
+    </View>
+  )
+}

@@ -1,0 +1,22 @@
+// How a page finds the element again that has led to it: its route says where that stands, and the descriptor has the rest.
+import { findScreen } from '../../app/routes/currentScreen'
+import { appStore } from '../../app/stores/appStore'
+import { type ScreenElement, toScreenElements } from '../../schemas/descriptor/elements'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { withListType } from '../multirail/categoryRows'
+import { getNestedRailIdentifier } from '../nestedRailIdentifier'
+import { isMultirailKey } from '../railElements'
+
+/** `screen`: the type of the descriptor's screen. */
+export type ElementLocation = { screen?: string; element?: string }
+
+export const getElementLocation = (styling: RailDescriptor, screen: string): ElementLocation => ({
+  screen,
+  element: getNestedRailIdentifier(styling),
+})
+
+export function findElementAt({ screen = '', element }: ElementLocation): ScreenElement | undefined {
+  return toScreenElements(findScreen(appStore.getState().application, screen)?.content)
+    .map(({ kind, styling }) => ({ kind, styling: isMultirailKey(kind) ? withListType(styling, screen) : styling }))
+    .find(({ styling }) => getNestedRailIdentifier(styling) === element)
+}

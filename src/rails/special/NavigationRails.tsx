@@ -1,0 +1,110 @@
+// The rails whose tiles lead to pages: to the categories of a type, and to menus.
+import { type ComponentType, useCallback } from 'react'
+import { memo, useMemo } from '../../app/layout/layoutMemo'
+import { useRealDimensions } from '../../app/layout/windowDimensions'
+import { useCurrentScreenName } from '../../app/routes/currentScreen'
+import { Navigation } from '../../app/routes/navigation'
+import { ScreenNames } from '../../app/routes/screenNames'
+import type { CellInfo } from '../../focus/lists/ItemSizeEvaluator'
+import { useMenuItemAvailable } from '../../menus/service/availability'
+import { onPressExtra } from '../../menus/service/menuPress'
+import { routeOfMenu } from '../../menus/service/menuRoutes'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { Genre } from '../../tiles/navigation/Genre'
+import { Menu, type MenuTileEntry } from '../../tiles/navigation/Menu'
+import type { NavigationTileProps } from '../../tiles/navigation/NavigationTile'
+import { getRailSizing } from '../../tiles/railSizing'
+import { RailWrapper } from '../frame/RailWrapper'
+import { listTypeOf } from '../railElements'
+import { openGenreCategory } from './genreCategories'
+import type { SpecialRailProps } from './specialRailProps'
+import { useGenreEntries } from './useGenreEntries'
+
+export const Genre_Rails = memo(function GenreRail(props: SpecialRailProps) {
+  const { styling } = props
+  const entries = useGenreEntries(styling)
+  const open = useCallback((at: number) => openGenreCategory(listTypeOf(styling), entries, at), [styling, entries])
+  return <SignpostRail {...props} kind="Genre" Tile={Genre} entries={entries} onPress={open} />
+})
+
+type StoredMenu = NonNullable<RailDescriptor['content']>['menu']
+
+const filterMenuRailItems = (menu: StoredMenu, isAvailable: (name: string) => boolean): MenuTileEntry[] =>
+  Array.isArray(menu) ? menu.flatMap(({ name, ...entry }) => (name && isAvailable(name) ? { ...entry, name } : [])) : []
+
+export const Menu_Rails = memo(function MenuRail(props: SpecialRailProps) {
+  const menu = props.styling.content?.menu
+  const isAvailable = useMenuItemAvailable()
+  const entries = useMemo(() => filterMenuRailItems(menu, isAvailable), [menu, isAvailable])
+  const open = useCallback((at: number) => openMenu(entries[at]?.name ?? ''), [entries])
+  return <SignpostRail {...props} kind="Menu" Tile={Menu} entries={entries} onPress={open} />
+})
+
+function openMenu(name: string): void {
+  const route = routeOfMenu(name)
+  if (route) Navigation.navigate(route)
+  else onPressExtra(name)
+}
+
+type Props<Entry> = SpecialRailProps & {
+  kind: 'Genre' | 'Menu'
+  Tile: ComponentType<NavigationTileProps<Entry>>
+  entries: readonly Entry[]
+  onPress: (position: number) => void
+}
+
+function SignpostRail<Entry>(props: Props<Entry>) {
+  const { kind, Tile, entries, railIndex = 0, initialFocusToken, onPress, onFocus, onWrapperFocus } = props
+  const screenName = useCurrentScreenName()
+  const styling = useMemo(() => withoutOverview(props.styling), [props.styling])
+  const sizing = useSignpostSizing(styling, screenName)
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<Entry>) => (
+      <Tile
+        item={item}
+        styling={styling}
+        sizing={sizing}
+        elementType="Rails"
+        focusOptions={{ focusKey: `${kind === 'Genre' ? 'genre' : 'menu-rail'}-${railIndex}-${index}` }}
+        initialFocusToken={index === 0 ? initialFocusToken : undefined}
+        onFocus={() => onFocus?.(item, styling)}
+        onPress={() => onPress(index)}
+      />
+    ),
+    [Tile, kind, styling, sizing, railIndex, initialFocusToken, onFocus, onPress],
+  )
+  if (entries.length === 0) return null
+  return (
+    <RailWrapper
+      railsType={kind}
+      sizing={sizing}
+      screenName={screenName}
+      styling={styling}
+      data={entries}
+      renderItem={renderItem}
+      railIndex={railIndex}
+      isLast={props.isLast}
+      railFocusKey={props.railFocusKey}
+      railNextFocusUp={props.railNextFocusUp}
+      railNextFocusDown={props.railNextFocusDown}
+      nextFocusLeft={props.nextFocusLeft}
+      onFocus={() => onWrapperFocus?.(railIndex)}
+    />
+  )
+}
+
+const withoutOverview = (styling: RailDescriptor): RailDescriptor => ({
+  ...styling,
+  content: { ...styling.content, list: { ...styling.content?.list, enable_overview: false } },
+})
+
+/** On Home all of them are equally high. */
+function useSignpostSizing(styling: RailDescriptor, screenName: string) {
+  const { width } = useRealDimensions()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a tablet that is turned has tiles of another size
+  return useMemo(() => {
+    const own = styling.placement?.height
+    const height = screenName !== ScreenNames.Home && typeof own === 'number' ? own : undefined
+    return getRailSizing({ railsType: 'Genre', styling, screenName, height }).tileSizing
+  }, [styling, screenName, width])
+}

@@ -1,0 +1,22 @@
+// The kinds of tiles that are loaded when a rail or grid first needs one of them.
+import type { ComponentType } from 'react'
+import { Long } from '../../tiles/channels/Long'
+import { Actor, Contributor } from '../../tiles/people/Contributor'
+import { ContributorCard } from '../../tiles/people/ContributorCard'
+import { Banner } from '../../tiles/showcase/Banner'
+import { Mixed } from '../../tiles/showcase/Mixed'
+import { Promo } from '../../tiles/showcase/Promo'
+import { Top10 } from '../../tiles/showcase/Top10'
+import type { TileProps } from '../../tiles/tileProps'
+import type { LazyTileKind } from '../railElements'
+
+export const LAZY_TILES: Record<LazyTileKind, ComponentType<TileProps>> = {
+  Top10,
+  Banner,
+  Mixed,
+  Promo,
+  Long,
+  Actor,
+  Contributor,
+  ContributorCard,
+}

@@ -1,0 +1,17 @@
+import { useCallback, useState } from 'react'
+import { canTakeFocus } from './elementMap'
+
+/**
+ * The row of a page that takes the first focus: the first that has something to take it. Many find out late that they
+ * are empty, such as the favourites of a viewer who has none yet.
+ */
+export function useFirstFocusRow<Row extends { key: string; kind: string }>(rows: readonly Row[]) {
+  const [emptyRows, setEmptyRows] = useState<readonly string[]>([])
+  const onContent = useCallback((rowKey: string, hasContent: boolean) => {
+    setEmptyRows(before => {
+      if (before.includes(rowKey) === !hasContent) return before
+      return hasContent ? before.filter(key => key !== rowKey) : [...before, rowKey]
+    })
+  }, [])
+  return { firstRow: rows.find(({ key, kind }) => canTakeFocus(kind) && !emptyRows.includes(key)), onContent }
+}

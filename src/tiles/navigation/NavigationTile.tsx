@@ -1,0 +1,88 @@
+// A tile that leads to a page instead of a title: a word on a picture or on two colours.
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { getFontSize } from '../../app/layout/fontSize'
+import { s } from '../../app/layout/sizes'
+import { Image } from '../../components/images/Image'
+import { Text } from '../../components/texts/Text'
+import { StyleSheet, View } from '../../focus/primitives'
+import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { mixColors } from '../../styles/colors'
+import { memoized } from '../../styles/memoized'
+import { OVER_PICTURE_COLORS, pageColors } from '../../styles/pageColors'
+import { TileBox } from '../TileBox'
+import { lineStyles } from '../texts/lineStyles'
+import { type TileLook, useTileLook } from '../tileLook'
+import type { TileProps } from '../tileProps'
+
+export type NavigationTileItem = {
+  _id?: string
+  styling?: { image?: string; background1?: string; background2?: string }
+}
+
+export type NavigationTileProps<Item> = Omit<TileProps, 'item' | 'onPress' | 'onLongPress'> & {
+  item: Item
+  onPress?: (id: string) => void
+}
+
+type Props = { tile: NavigationTileProps<NavigationTileItem>; kind: 'genre' | 'menu'; label: string; testID: string }
+
+export function NavigationTile({ tile, kind, label, testID }: Props) {
+  const { item, styling, sizing } = tile
+  const look = useTileLook(tile)
+  const { image, background1, background2 } = item.styling ?? {}
+  const plain = look.pressableStyles.backgroundColor
+  const isGenre = kind === 'genre'
+  const [from, to] = [background1 || plain, background2 || plain]
+  const ground =
+    image && isGenre
+      ? { backgroundColor: look.imageStyles.background }
+      : { backgroundImage: `linear-gradient(${from}, ${to})` }
+  return (
+    <TileBox
+      tile={{ ...tile, item: { _id: item._id ?? '' } }}
+      look={look}
+      leadsHero={false}
+      label={label}
+      testID={testID}
+    >
+      <View
+        testID={isGenre ? 'genre_image_view_container' : undefined}
+        style={[face(look), image ? OVER_PICTURE_COLORS : pageColors(mixColors(from, to)), ground]}
+      >
+        {image && (
+          <Image
+            key={image}
+            uri={getCorrectStoragePrefix({ imageUrl: image, width: sizing.imageWidth, height: sizing.imageHeight })}
+            testID={`${kind}_image_element`}
+            style={PICTURE}
+          />
+        )}
+        <Text
+          aria-hidden
+          testID={`${kind}_text_label`}
+          numberOfLines={isGenre ? 2 : undefined}
+          style={word(styling.texts, isGenre)}
+        >
+          {label}
+        </Text>
+      </View>
+    </TileBox>
+  )
+}
+
+const PICTURE = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
+
+const face = memoized(
+  ({ imageBorderRadius: borderRadius }: TileLook) =>
+    ({ ...StyleSheet.absoluteFill, justifyContent: 'center', overflow: 'hidden', borderRadius }) as const,
+)
+
+const word = memoized(
+  (texts: RailDescriptor['texts'], isPadded: boolean) =>
+    ({
+      ...lineStyles(texts).title,
+      fontSize: getFontSize('text-lg'),
+      textAlign: 'center',
+      paddingHorizontal: isPadded ? s(10) : 0,
+    }) as const,
+)

@@ -1,0 +1,21 @@
+// Leaves of each icon only what is drawn. The set's files are written for Node.js and name every fact twice: a fifth of
+// what the icons add to the start.
+import { createRequire } from 'node:module'
+
+const require = createRequire(import.meta.url)
+const ICON = /@fortawesome\/free-\w+-svg-icons\/(fa\w+)\.js$/
+
+/** @returns {import('vite').Plugin} */
+export const iconPathsPlugin = () => ({
+  name: 'icon-code',
+  apply: 'build',
+  transform: {
+    filter: { id: ICON },
+    handler(_, id) {
+      const name = ICON.exec(id)?.[1]
+      if (!name) return
+      const [width, height, , , path] = require(id)[name].icon
+      return { code: `export const ${name} = ${JSON.stringify({ icon: [width, height, 0, 0, path] })}`, map: null }
+    },
+  },
+})

@@ -1,0 +1,48 @@
+// Writes the service worker, with a list of all scripts and style sheets that the application may need, and names the
+// build: in its page, and in version.json, by which a running application learns of a newer one.
+import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+
+const WORKER = fileURLToPath(new URL('serviceWorker.js', import.meta.url))
+
+/** The files that a page needs now or later, without those of other pages.
+ * @param {import('vite').Rollup.OutputBundle} bundle
+ * @param {string} source of the page, which names its first scripts */
+function filesOf(bundle, source) {
+  const files = new Set(Object.keys(bundle).filter(name => source.includes(name)))
+  const workers = Object.values(bundle).filter(file => file.type === 'asset' && file.fileName.endsWith('.js'))
+  for (const name of files) {
+    const file = bundle[name]
+    if (file?.type !== 'chunk') continue
+    for (const needed of [...file.imports, ...file.dynamicImports, ...(file.viteMetadata?.importedCss ?? [])])
+      files.add(needed)
+    // Nobody imports a worker: its name stands in the code that starts it.
+    for (const { fileName } of workers)
+      if (file.code.includes(fileName.split('/').at(-1) ?? fileName)) files.add(fileName)
+  }
+  // Old engines load them before all else.
+  for (const name of Object.keys(bundle)) if (/\/polyfills-.*\.js$/.test(name)) files.add(name)
+  return [...files].sort()
+}
+
+/** @returns {import('vite').Plugin} */
+export const serviceWorkerPlugin = () => ({
+  name: 'offline-code',
+  apply: 'build',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      const page = bundle['index.html']
+      const source = page?.type === 'asset' ? String(page.source) : ''
+      const files = filesOf(bundle, source)
+      const version = createHash('sha256').update(files.join()).update(source).digest('hex').slice(0, 12)
+      if (page?.type === 'asset') page.source = source.replace('</title>', `$&<meta name="build" content="${version}">`)
+      this.emitFile({ type: 'asset', fileName: 'version.json', source: JSON.stringify({ version }) })
+      const worker = readFileSync(WORKER, 'utf8')
+        .replace('__FILES__', JSON.stringify(files))
+        .replace('__VERSION__', JSON.stringify(version))
+      this.emitFile({ type: 'asset', fileName: 'sw.js', source: worker })
+    },
+  },
+})
