@@ -13,7 +13,7 @@ import { expectRoute } from './steps/route'
 import { settledFocusBox } from './steps/settledFocusBox'
 
 const HOUR = 3600
-const programme = (n: string, hours: number, length = 1) => {
+const program = (n: string, hours: number, length = 1) => {
   const s = (Math.floor(Date.now() / 1000 / HOUR) + hours) * HOUR
   return { i: `p${s}`, n, s, e: s + length * HOUR }
 }
@@ -169,7 +169,7 @@ test('a title that cannot be loaded says so and leads back', async ({
 })
 
 test('a programme to come is remembered and recorded', async ({ page, remote, open, operator, picture }) => {
-  await open('Program', 'ch1', { program: programme('Late Harvest', 3) })
+  await open('Program', 'ch1', { program: program('Late Harvest', 3) })
   await expectFocusOn(page, 'Set reminder')
   await remote.press('select')
   await remote.expectFocus('modal-cancel')
@@ -215,8 +215,8 @@ test('the page of a programme goes along when it begins and ends', async ({ page
 })
 
 test('with no hours left, no recording is ordered', async ({ page, remote, open, operator }) => {
-  await changeProfile(page, { recordings: [{ _id: 'ch2', program: programme('Marathon', -20, 9) }] })
-  await open('Program', 'ch1', { program: programme('Late Harvest', 3) })
+  await changeProfile(page, { recordings: [{ _id: 'ch2', program: program('Marathon', -20, 9) }] })
+  await open('Program', 'ch1', { program: program('Late Harvest', 3) })
   await expectFocusOn(page, 'Set reminder')
   await moveToButton(page, remote, 'Record')
   await remote.press('select')
@@ -235,7 +235,7 @@ test('two recordings of one channel each have their own programme and position',
   picture,
 }) => {
   // Both are older than what can be caught up on.
-  const [first, second] = [programme('First Light', -24 * 20), programme('Second Wind', -24 * 20 + 1)]
+  const [first, second] = [program('First Light', -24 * 20), program('Second Wind', -24 * 20 + 1)]
   await changeProfile(page, {
     recordings: [first, second].map(program => ({ _id: 'ch1', _contentType: 'Recordings', program })),
   })

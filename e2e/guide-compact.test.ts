@@ -9,7 +9,7 @@ import {
   expectFocusOnAir,
   expectTimelineStart,
   GUIDE_FILES,
-  hourlyProgrammes,
+  hourlyPrograms,
   startClockAt,
   yesterdaysCatchUpRequest,
 } from './steps/guideSteps'
@@ -23,7 +23,7 @@ import type { Build } from './steps/signInSteps'
 const title = (page: Page) => page.getByTestId('tvguide_compact_title_text')
 
 async function openGuide(page: Page, build: Build) {
-  await hourlyProgrammes(page)
+  await hourlyPrograms(page)
   await openVariant(page, 'compactguide', build)
   await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
   await expect(title(page)).toBeVisible()

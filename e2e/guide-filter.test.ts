@@ -14,7 +14,7 @@ import { createTouchInput } from './steps/touchInput'
 type Entry = Record<string, { content?: { type?: string } } | undefined>
 
 /** Home has nothing but its recordings and its filter rail. */
-const homeOfProgrammes = (page: Page) =>
+const homeOfPrograms = (page: Page) =>
   changeDescriptor(page, ({ screens }) => {
     const home = screens!.find(screen => screen.type === 'Home')!
     const isKept = (entry: Entry) => entry.filter_rails || entry.widescreen_rails?.content?.type === 'Recordings'
@@ -34,7 +34,7 @@ test("a quick arrow doesn't pass the last row on its way to the menu below", asy
     answer = resolve
   })
   await page.route(/EpgFilterRail.*js/, route => isAnswered.then(() => route.continue()))
-  await homeOfProgrammes(page)
+  await homeOfPrograms(page)
   await openVariant(page, 'bottommenu', '/')
   await remote.expectFocus('home-rail-0-0')
   await remote.press('down', 'down')
@@ -53,7 +53,7 @@ test('a filter is saved, also out of reach of the storage, and its finds open th
   picture,
 }) => {
   await page.clock.install({ time: new Date().setHours(12, 0, 0, 0) })
-  await homeOfProgrammes(page)
+  await homeOfPrograms(page)
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await expect(page.getByTestId('epgfilter_empty_state_label')).toContainText(/filter/i)
@@ -118,7 +118,7 @@ for (const { age, expected } of [
     const parental = { index: age }
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, parental })))
     await changeProfile(page, { parental, epgFilter: { timeInterval: [20, 21], category: ['Drama'] } })
-    await homeOfProgrammes(page)
+    await homeOfPrograms(page)
     await signedIn()
     const tiles = page.getByTestId('widescreen_main_view_container').filter({ has: found(page) })
     await expect(tiles).toHaveText(expected.map(name => new RegExp(name)))
@@ -131,7 +131,7 @@ test("the second of a channel's recordings opens and plays its own programme", a
   signedIn,
   picture,
 }) => {
-  await homeOfProgrammes(page)
+  await homeOfPrograms(page)
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   const first = await focusedTitle(page)
@@ -194,7 +194,7 @@ test('the filter bar narrows the grid of its own page, until that is left', asyn
 test.describe('on a phone', () => {
   test.use(phone)
   test('the filter is a sheet, which a touch beside it closes unsaved', async ({ page, signedIn, picture }) => {
-    await homeOfProgrammes(page)
+    await homeOfPrograms(page)
     await signedIn('Home', '/phone/')
     const cog = page.locator('[data-focus-key="epgfilter-cog"]')
     await cog.tap()

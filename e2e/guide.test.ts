@@ -14,7 +14,7 @@ import {
   expectTimelineStart,
   GUIDE_FILES,
   guideRows,
-  hourlyProgrammes,
+  hourlyPrograms,
   setUpcomingReminder,
   startClockAt,
   yesterdaysCatchUpRequest,
@@ -37,7 +37,7 @@ test('round cells cut nothing off their marks', async ({ page, signedIn }) => {
     descriptor.screens = JSON.parse(JSON.stringify(descriptor.screens), round)
   })
   await startClockAt(page, 13, 30)
-  await hourlyProgrammes(page)
+  await hourlyPrograms(page)
   await signedIn('TV Guide')
   for (const word of ['REPLAY', 'LIVE']) {
     const mark = page.locator('.guide-ribbon', { hasText: word }).first()
@@ -55,7 +55,7 @@ test('the remote moves over gaps and turns pages, and back leads out step by ste
   signedIn,
 }) => {
   await startClockAt(page, 13, 30)
-  await hourlyProgrammes(page)
+  await hourlyPrograms(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   await expect(page.getByTestId('guide_timeline').locator('div')).toHaveText(['12:00', '12:30', '13:00', '13:30'])
@@ -178,7 +178,7 @@ test('a genre narrows the rows of any day and category, and the menu leads back 
   operator,
 }) => {
   const logos = () => guideRows(page).getByRole('img')
-  await hourlyProgrammes(page)
+  await hourlyPrograms(page)
   await signedIn('TV Guide')
   await chooseDay(remote, 1)
   await expectTimelineStart(page, '00:00')
@@ -212,7 +212,7 @@ test('what is on air plays live, and a programme of yesterday from its start', a
   signedIn,
   operator,
 }) => {
-  await hourlyProgrammes(page)
+  await hourlyPrograms(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   // What is on air must last until it plays.
@@ -248,7 +248,7 @@ test('left open, it follows the clock over the end of a programme and over midni
   signedIn,
 }) => {
   await startClockAt(page, 22, 57)
-  await hourlyProgrammes(page)
+  await hourlyPrograms(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   const today = await cellOf(page, DAY_SELECTOR).innerText()
@@ -334,7 +334,7 @@ test.describe('on a tablet', () => {
   test.use(tablet)
   test('a swipe turns the page, unless it is short', async ({ page, signedIn, picture }) => {
     await startClockAt(page, 13, 30)
-    await hourlyProgrammes(page)
+    await hourlyPrograms(page)
     await signedIn('TV Guide', '/phone/')
     await expectTimelineStart(page, '12:00')
     const touch = await page.context().newCDPSession(page)

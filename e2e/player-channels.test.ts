@@ -111,10 +111,10 @@ const HOUR = 3600
 const unixTime = () => Math.floor(Date.now() / 1000)
 
 /** Every channel has these programmes and no others. */
-const changeGuide = (page: Page, programmes: { n: string; s: number; e: number; p?: string }[]) =>
+const changeGuide = (page: Page, programs: { n: string; s: number; e: number; p?: string }[]) =>
   page.route(/epg\/\w+_[\d-]+_minified_bundle\.json/, async route => {
     const guide = await (await route.fetch()).json()
-    for (const channel of guide.channels ?? guide) channel.epg = programmes.map(one => ({ ...one, i: `${one.s}` }))
+    for (const channel of guide.channels ?? guide) channel.epg = programs.map(one => ({ ...one, i: `${one.s}` }))
     await route.fulfill({ json: guide })
   })
 

@@ -351,10 +351,10 @@ test.describe('on a phone', () => {
     })
     await watchLinden(page, signedIn, '/phone/')
     await page.route(/epg\/details/, async route => {
-      const programmes: { s: number; e: number }[] = await (await route.fetch()).json()
+      const programs: { s: number; e: number }[] = await (await route.fetch()).json()
       const tomorrow = ({ s, e }: { s: number; e: number }) => ({ s: s + 86_400, e: e + 86_400 })
       const d = 'A river, and who lives by it. '.repeat(20)
-      await route.fulfill({ json: programmes.map(one => ({ ...one, ...tomorrow(one), d })) })
+      await route.fulfill({ json: programs.map(one => ({ ...one, ...tomorrow(one), d })) })
     })
     if (!(await cells(page).first().isVisible())) await page.touchscreen.tap(200, 120)
     await cells(page).last().tap()

@@ -1,7 +1,7 @@
 // What the accounts have in their documents before anybody writes them.
 import { channelItem } from '../catalogue/channelItem'
 import { filmItem } from '../catalogue/filmItem'
-import { programmeDetails } from '../catalogue/guide'
+import { programDetails } from '../catalogue/guide'
 import { channels, films, series } from '../catalogue/records'
 import type { RequestContext } from '../catalogue/titleParts'
 
@@ -114,7 +114,7 @@ function recordings(occasion: RequestContext) {
     start.setDate(start.getDate() + days)
     start.setHours(18, 0, 0, 0)
     const channel = channelItem(channels.find(one => one.id === id)!, occasion)
-    return programmeDetails(id, start, occasion)!
+    return programDetails(id, start, occasion)!
       .filter(({ s }) => s >= start.getTime() / 1000)
       .map(({ mt: { ye, ge }, ...program }) => ({
         ...channel,

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EpgDataSchema } from '../../src/schemas/epg'
 import { faults } from '../../src/schemas/parse'
-import { guideDay, guideFile, programmeDetails } from './guide'
+import { guideDay, guideFile, programDetails } from './guide'
 
 const noon = new Date().setHours(12, 0, 0, 0)
 const occasion = { origin: 'http://localhost:4000', now: noon / 1000 }
@@ -35,9 +35,9 @@ test('every row passes its shape', () => {
 
 test('programmes follow each other over all days, but for the breaks of one channel', () => {
   for (const { i: channel } of guide[0]!) {
-    const programmes = guide.flatMap(day => day.find(({ i }) => i === channel)!.epg)
+    const programs = guide.flatMap(day => day.find(({ i }) => i === channel)!.epg)
     // A programme over midnight stands in the files of both days.
-    const once = programmes.filter(({ i }, index) => i !== programmes[index - 1]?.i)
+    const once = programs.filter(({ i }, index) => i !== programs[index - 1]?.i)
     expect(new Set(once.map(({ i }) => i)).size).toBe(once.length)
     expect(once[0]!.s * 1000).toBeLessThanOrEqual(dayAt(-7).setHours(0, 0, 0, 0))
     expect(once.at(-1)!.e * 1000).toBeGreaterThanOrEqual(dayAt(4).setHours(0, 0, 0, 0))
@@ -74,8 +74,8 @@ test('a film runs over midnight every night', () => {
 
 test('the details name the same programmes, with their people', () => {
   const date = guideDay(textOf(dayAt(0)), occasion.now)!
-  const details = programmeDetails('ch10', date, occasion)!
+  const details = programDetails('ch10', date, occasion)!
   expect(details.map(({ i }) => i)).toEqual(guide[7]!.find(({ i }) => i === 'ch10')!.epg.map(({ i }) => i))
   expect(details.some(({ mt }) => mt.cr.ac.length > 1 && mt.cr.di.length === 1)).toBe(true)
-  expect(programmeDetails('ch99', date, occasion)).toBeUndefined()
+  expect(programDetails('ch99', date, occasion)).toBeUndefined()
 })

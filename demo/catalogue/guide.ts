@@ -18,8 +18,8 @@ export function guideDay(text: string, now: number): Date | undefined {
   return date.getDate() === day && distance >= -DAYS_BACK && distance <= DAYS_AHEAD ? date : undefined
 }
 
-function programmeRecord(channel: ChannelRecord, { programme, film, start, end }: Broadcast, origin: string) {
-  const { name, text, genre, age = 'AL' } = programme
+function programRecord(channel: ChannelRecord, { program, film, start, end }: Broadcast, origin: string) {
+  const { name, text, genre, age = 'AL' } = program
   const picture = (variant: string) =>
     pictureAddress(origin, 'programmes', `${film ?? fileNameOf(name)}-${variant}.jpg`)
   return {
@@ -39,7 +39,7 @@ function programmeRecord(channel: ChannelRecord, { programme, film, start, end }
 
 const people = (names: string[] = []) => names.map(name => ({ name, image: portraitOf(name) }))
 
-function creditsOf({ programme: { genre, cast, director }, film, start }: Broadcast) {
+function creditsOf({ program: { genre, cast, director }, film, start }: Broadcast) {
   const year = films.find(({ id }) => id === film)?.year ?? new Date(start * 1000).getFullYear()
   return {
     ye: String(year),
@@ -63,17 +63,17 @@ export function guideFile(bundle: string, date: Date, occasion: RequestContext) 
         re: interactivetv.recordings_enabled,
         pt: interactivetv.pausetv_enabled,
         pa: channel.locked ?? false,
-        epg: scheduleOf(channel, date).map(broadcast => programmeRecord(channel, broadcast, occasion.origin)),
+        epg: scheduleOf(channel, date).map(broadcast => programRecord(channel, broadcast, occasion.origin)),
       }
     })
 }
 
-export function programmeDetails(id: string, date: Date, { origin }: RequestContext) {
+export function programDetails(id: string, date: Date, { origin }: RequestContext) {
   const channel = channels.find(one => one.id === id)
   return (
     channel &&
     scheduleOf(channel, date).map(broadcast => ({
-      ...programmeRecord(channel, broadcast, origin),
+      ...programRecord(channel, broadcast, origin),
       mt: creditsOf(broadcast),
     }))
   )

@@ -8,7 +8,7 @@ import {
   feeds,
   films,
   games,
-  programmes,
+  programs,
   reels,
   series,
   shorts,
@@ -64,7 +64,7 @@ export function registerCataloguePictures() {
     for (const [index, [name]] of units.entries()) register(`${id}-${index + 1}`, name, look)
   }
   for (const { id, name } of [...channels, ...radios]) registerPicture(id, { title: name, kind: 'channel' })
-  for (const part of Object.values(programmes).flatMap(Object.values).flat()) {
+  for (const part of Object.values(programs).flatMap(Object.values).flat()) {
     if (typeof part !== 'string') register(fileNameOf(part.name), part.name, part.genre)
   }
 }

@@ -129,7 +129,7 @@ export interface FeedRecord extends ArtworkRecord {
   kind: 'Podcast' | 'Audio' | 'Video' | 'News' | 'Mixed'
 }
 
-export interface Programme {
+export interface Program {
   name: string
   minutes: number
   text: string
@@ -165,7 +165,7 @@ export const reels: ReelRecord[] = table('reels')
 export const games: ArtworkRecord[] = table('games')
 export const genres: Record<string, Genre> = table('genres')
 /** What the channels of a genre show from a time of day on: programmes, and films by their ids. */
-export const programmes: Record<string, Record<string, (Programme | string)[]>> = table('programmes')
+export const programs: Record<string, Record<string, (Program | string)[]>> = table('programmes')
 /** Ids of titles, by the folder and the name of the list. */
 export const lists: Record<string, Record<string, string[]>> = table('lists')
 

@@ -3,7 +3,7 @@ import type { DemoRequest, DemoRoute } from '../http'
 import { json, textResponse } from '../http'
 import { latestPodcastEpisodes } from './audioItems'
 import { bundleOf, categorySorting, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
-import { guideDay, guideFile, programmeDetails } from './guide'
+import { guideDay, guideFile, programDetails } from './guide'
 import { actorsOf, curatedList, latestEpisodes, providers, relatedTitles, unitList } from './lists'
 import { radioGuide } from './liveItems'
 import { search } from './search'
@@ -61,7 +61,7 @@ export const catalogueRoutes: DemoRoute[] = [
   }),
   file('channels/epg/details/(\\w+)_(\\d+-\\d+-\\d{4})_details\\.json', (occasion, channel = '', day = '') => {
     const date = guideDay(day, occasion.now)
-    return date && programmeDetails(channel, date, occasion)
+    return date && programDetails(channel, date, occasion)
   }),
   {
     path: /^\/api\/v1\/search\/get$/,

@@ -1,10 +1,10 @@
 // What a channel shows. A broadcast day begins in the morning and ends there, so films may run over midnight. It is made
 // from the programmes of the channel's genre by channel and date alone: the same at every request.
 import { type Random, seededRandom } from '../pictures/random'
-import { type ChannelRecord, films, type Programme, programmes } from './records'
+import { type ChannelRecord, films, type Program, programs } from './records'
 
 /** With the film that it is, if it is one. Times are unix seconds. */
-export type Broadcast = { programme: Programme; film?: string; start: number; end: number }
+export type Broadcast = { program: Program; film?: string; start: number; end: number }
 type Span = { start: number; end: number }
 
 const nextDay = (date: Date, days = 1) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
@@ -25,7 +25,7 @@ export function scheduleOf(channel: ChannelRecord, date: Date): Broadcast[] {
 }
 
 function broadcastDay(channel: ChannelRecord, date: Date): Broadcast[] {
-  const parts = Object.entries(programmes[channel.genres[0]!]!)
+  const parts = Object.entries(programs[channel.genres[0]!]!)
   const breaks = channel.offAir?.[date.getDate() % channel.offAir.length]
   const silence = breaks && { start: moment(date, breaks[0]), end: moment(date, breaks[1]) }
   const random = seededRandom(`${channel.id} ${date.toDateString()}`)
@@ -44,17 +44,17 @@ const without = (span: Span, gap: Span | undefined): Span[] =>
       ]
     : [span]
 
-type Choice = Pick<Broadcast, 'programme' | 'film'>
+type Choice = Pick<Broadcast, 'program' | 'film'>
 
-function broadcastable(choice: Programme | string): Choice {
-  if (typeof choice !== 'string') return { programme: choice }
+function broadcastable(choice: Program | string): Choice {
+  if (typeof choice !== 'string') return { program: choice }
   const film = films.find(({ id }) => id === choice)!
   const { name, text, genres, age, cast, director } = film
   const minutes = Math.ceil(film.minutes / 5) * 5
-  return { film: choice, programme: { name, text, minutes, genre: genres[0]!, age, cast: Object.keys(cast), director } }
+  return { film: choice, program: { name, text, minutes, genre: genres[0]!, age, cast: Object.keys(cast), director } }
 }
 
-const shorter = (one: Choice, other: Choice) => (other.programme.minutes < one.programme.minutes ? other : one)
+const shorter = (one: Choice, other: Choice) => (other.program.minutes < one.program.minutes ? other : one)
 
 // Everything that still fits is shown once before anything is shown again. The last one runs on until the span ends.
 function fill(span: Span, choices: Choice[], random: Random): Broadcast[] {
@@ -62,8 +62,8 @@ function fill(span: Span, choices: Choice[], random: Random): Broadcast[] {
   let waiting: Choice[] = []
   let start = span.start
   while (start < span.end) {
-    const fits = ({ programme }: Choice) => start + programme.minutes * 60 <= span.end
-    if (!waiting.some(fits)) waiting = choices.filter(({ programme }) => programme !== shown.at(-1)?.programme)
+    const fits = ({ program }: Choice) => start + program.minutes * 60 <= span.end
+    if (!waiting.some(fits)) waiting = choices.filter(({ program }) => program !== shown.at(-1)?.program)
     const fitting = waiting.filter(fits)
     if (fitting.length === 0) {
       // The night that loses an hour has a part that is too short for any.
@@ -73,7 +73,7 @@ function fill(span: Span, choices: Choice[], random: Random): Broadcast[] {
     }
     const next = random.pick(fitting)
     waiting = waiting.filter(choice => choice !== next)
-    const end = start + next.programme.minutes * 60
+    const end = start + next.program.minutes * 60
     shown.push({ ...next, start, end })
     start = end
   }

@@ -49,7 +49,7 @@ export const expectFocusOnAir = (page: Page) =>
  * Every channel shows one programme an hour, named by its day and hour. The second has one from 11:00 to 12:30, and is then
  * off the air until 15:20.
  */
-export const hourlyProgrammes = (page: Page) =>
+export const hourlyPrograms = (page: Page) =>
   page.route(GUIDE_FILES, async route => {
     const [day = 0, month = 0, year = 0] = /(\d+)-(\d+)-(\d{4})/.exec(route.request().url())!.slice(1).map(Number)
     const at = (hour: number, minutes = 0) => new Date(year, month - 1, day, hour, minutes).getTime() / 1000

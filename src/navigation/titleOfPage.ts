@@ -27,7 +27,7 @@ type Content = ReturnType<typeof contentStore.getState>
 
 const PEOPLE: readonly string[] = [S.Actor, S.Artist, S.Host, S.Teacher, S.Author]
 const PLAYLIST_PLAYERS: readonly string[] = [S.Playlist_Player, S.Playlist_Audio_Player]
-const PROGRAMMES: readonly string[] = [S.Program, S.CatchupTV_Player, S.Recording, S.Recording_Player]
+const PROGRAMS: readonly string[] = [S.Program, S.CatchupTV_Player, S.Recording, S.Recording_Player]
 
 /** What a page is about, if that is one thing. Its name may come later than the page. */
 function subjectOf({ name, params = {} }: Route, content: Content): { name?: string } | undefined {
@@ -41,7 +41,7 @@ function subjectOf({ name, params = {} }: Route, content: Content): { name?: str
   const config = findContentAdapter(name)?.config
   if (!config || name === config.listRoute) return undefined
   const chosen = content[config.navKey]
-  const program = PROGRAMMES.includes(name) && 'program' in chosen && chosen.program?.n
+  const program = PROGRAMS.includes(name) && 'program' in chosen && chosen.program?.n
   if (program) return { name: program }
   // Until the page has loaded its title, the one before it is still chosen.
   const id = params.contentId ?? params.channel_id ?? chosen.item?._id

@@ -8,7 +8,7 @@ export const DetailsMiracle = lazyComponent(() => import('../details/miracle/Det
 export const DetailsStandard = lazyComponent(() => import('../details/standard/DetailsStandard'), 'DetailsStandard')
 export const Reload = lazyComponent(() => import('../account/refresh/Reload'), 'Reload')
 export const UdpLoginRequest = lazyComponent(() => import('../account/connect/UdpLoginRequest'), 'UdpLoginRequest')
-export const ProgramModal = lazyComponent(() => import('../details/programme/ProgramModal'), 'ProgramModal')
+export const ProgramModal = lazyComponent(() => import('../details/program/ProgramModal'), 'ProgramModal')
 export const DetailsAudioStandard = lazyComponent(
   () => import('../audio/collections/page/DetailsAudioStandard'),
   'DetailsAudioStandard',

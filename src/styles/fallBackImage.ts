@@ -2,7 +2,7 @@
 import { contentStore } from '../app/stores/contentStore'
 import { isPlainObject } from '../schemas/values'
 
-const OF_PROGRAMME = ['m', 'r', 'l']
+const OF_PROGRAM = ['m', 'r', 'l']
 const OF_TITLE = ['background', 'poster', 'logo', 'channelLogo', 'landscape', 'widescreen', 'square']
 
 type Pictured = { images?: unknown; seasons?: readonly { images?: unknown }[] }
@@ -13,8 +13,8 @@ function firstOf(pictures: unknown, roles: readonly string[]): string | undefine
 }
 
 export function getFallBackImage(item: Pictured | null | undefined, type = ''): string | undefined {
-  if (type === 'Program') return firstOf(item, OF_PROGRAMME)
-  if (type !== 'Series') return firstOf(item?.images, [...OF_PROGRAMME, ...OF_TITLE])
+  if (type === 'Program') return firstOf(item, OF_PROGRAM)
+  if (type !== 'Series') return firstOf(item?.images, [...OF_PROGRAM, ...OF_TITLE])
   const season = item?.seasons?.[contentStore.getState().seriesNav.seasonCategoryIndex]
   return firstOf(season?.images, OF_TITLE) ?? firstOf(item?.images, OF_TITLE)
 }

@@ -130,11 +130,11 @@ function widePicture(data: MediaAsset | null | undefined, sizing: ImageSizing, s
       : undefined
 
   if (_contentType === 'Shorts') return images?.background
-  const ofProgramme = /^https?:\/\//.test(program?.m ?? '') ? program?.m : undefined
-  if (_contentType === 'Channels' && ofProgramme) return ofProgramme
+  const ofProgram = /^https?:\/\//.test(program?.m ?? '') ? program?.m : undefined
+  if (_contentType === 'Channels' && ofProgram) return ofProgram
   if (_contentType === 'Channels' || _contentType === 'Cams') return preview() || images?.square
   if (_contentType === 'Recordings' || (screen === ScreenNames.Recordings && program))
-    return ofProgramme ?? (program?.s ? getTimedImage(stream, program.s) : undefined)
+    return ofProgram ?? (program?.s ? getTimedImage(stream, program.s) : undefined)
   if (images?.widescreen === NO_PICTURE) return images.square
   return images?.widescreen || images?.background
 }

@@ -14,7 +14,7 @@ import { SlideTile } from './Slide'
 import { TileBox } from './TileBox'
 import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
-import { isBroadcast, programmeOf } from './texts/tileLines'
+import { isBroadcast, programOf } from './texts/tileLines'
 import type { TileProps } from './tileProps'
 import { type Tile, useTile } from './useTile'
 
@@ -78,5 +78,5 @@ const needsConnection = ({ data, screenName }: Tile) =>
 function showsOnlyLogo({ data, screenName }: Tile): boolean {
   if (!isBroadcast(data) || data.interactivetv?.preview_enabled) return false
   const isCam = screenName === ScreenNames.Cams || data._contentType === 'Cams'
-  return isCam || !/^https?:\/\//.test(programmeOf(data)?.m ?? '')
+  return isCam || !/^https?:\/\//.test(programOf(data)?.m ?? '')
 }

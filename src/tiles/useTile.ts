@@ -10,7 +10,7 @@ export type Tile = TileProps & {
   /** A channel comes with the programme that is on air. */
   data: TileItem
   /** On air on this channel or station. */
-  programme: EpgProgram | undefined
+  program: EpgProgram | undefined
   look: TileLook
   /** What the operator has set for this one item. */
   itemStyle: TileStyle | null
@@ -28,7 +28,7 @@ export function useTile(props: TileProps): Tile {
   return {
     ...props,
     data: (dataWithProgram ?? item) as TileItem,
-    programme: programData,
+    program: programData,
     look: useTileLook(props),
     itemStyle: resolveTileItemStyle(styling, item),
     screenName: props.screenName ?? route,

@@ -20,13 +20,13 @@ export function getTimedImage(
 /** What the channel shows now. The start of its programme, or else the minute, makes a new address: a fresh picture. */
 export function getLiveImage(
   streamUrl: string | null | undefined,
-  programmeStart: string | number | null | undefined,
+  programStart: string | number | null | undefined,
   width?: number,
   height?: number,
   contentType?: string,
 ): string | undefined {
   if (!streamUrl) return undefined
-  const stamp = programmeStart || Math.floor(serviceTimeSeconds() / 60) * 60
+  const stamp = programStart || Math.floor(serviceTimeSeconds() / 60) * 60
   const imageUrl = `${folderOf(streamUrl)}/preview.jpg?t=${stamp}`
   return getCorrectStoragePrefix({ imageUrl, width, height, contentType })
 }

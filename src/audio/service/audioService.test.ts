@@ -425,10 +425,10 @@ describe('the queue', () => {
     epgStore.getState().setEpgRadio(guide('Late', midnight - 3_600_000))
     epgStore.setState({ epgLoadedDate: '31-12-2026' })
     await start('Radio', { item: station('r') })
-    const programme = () => state().contentState?.program?.n
-    expect(programme()).toBe('Late')
+    const program = () => state().contentState?.program?.n
+    expect(program()).toBe('Late')
     await wait(101_000)
-    expect(programme()).toBe('Early')
+    expect(program()).toBe('Early')
   })
 
   test('stations go round, and the programme follows the clock without a new start, on a locked phone too', async () => {

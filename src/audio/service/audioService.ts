@@ -25,7 +25,7 @@ import { autoResumeUnit, followEngine, load, unload } from './playback'
 import { endPlayingUnit, playingUnit } from './playingUnit'
 import { flushEndedUnit, saveProgress, saveSpokenProgress } from './progress'
 import { setRepeat, withPlayableUnit, withQueue } from './queue'
-import { followProgramme } from './radio'
+import { followProgram } from './radio'
 import { checkEntitlement, startUnit } from './start'
 import { onUnitEnded, resumeQueueOnReconnect } from './steps'
 import { onPause, pauseAudio, resume } from './transport'
@@ -128,7 +128,7 @@ function subscribe(): (() => void)[] {
     () => registerDestroyPlayer(undefined),
     followEngine(unit => void onUnitEnded(unit)),
     followMediaKeys(destroyPlayer),
-    followProgramme(),
+    followProgram(),
     onAudioFocusRequest(() => (audioStore.getState().paused ? pauseAudio() : pauseForVideo())),
     onPageHide(flushEndedUnit),
     onPageHide(saveSpokenProgress),

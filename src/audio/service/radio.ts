@@ -19,7 +19,7 @@ export function computeRadioCurrentTime(
 /** The clock of the pages stands still while they are hidden, but the lock screen names the programme too. */
 const POLL_MS = 10_000
 
-export function followProgramme(): () => void {
+export function followProgram(): () => void {
   function look(): void {
     const { type, contentState } = audioStore.getState()
     if (type !== 'Radio' || !contentState?.item) return

@@ -7,7 +7,7 @@ import { findCamIndexAndCategoryIndex, findCataloguePosition } from '../catalogu
 import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
 // The player's bar shows the hour of the clock.
-function programmeOfThisHour(): EpgProgram {
+function programOfThisHour(): EpgProgram {
   const s = new Date(serviceTimeMs()).setMinutes(0, 0, 0) / 1000
   const texts = { i: '', n: '', d: '', m: '', r: '', l: '', p: '' }
   return { ...texts, s, e: s + 3600, mt: { cr: { ac: [] }, ge: [], ye: '' }, cu: false, ge: [] }
@@ -30,7 +30,7 @@ export class CamAdapter extends BaseContentAdapter<'Cams'> {
       showUnavailableToast()
       return
     }
-    this.setNavState({ item: cam, ...place, program: programmeOfThisHour(), programIndex: -1, programList: [] })
+    this.setNavState({ item: cam, ...place, program: programOfThisHour(), programIndex: -1, programList: [] })
     this.navigateToPlayer()
   }
 

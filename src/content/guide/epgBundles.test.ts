@@ -195,7 +195,7 @@ describe('a service with a bad moment', () => {
   const BUNDLES = ['b1', 'b2']
   const nameOf = (bundle: string, day: string) => `channels/epg/${bundle}_${day}_minified_bundle.json`
   const at = (day: number, hour: number) => new Date(2026, 11, day, hour).getTime() / 1000
-  const programmes = () => epgStore.getState().epgTv.flatMap(({ epg }) => epg?.map(({ i }) => i))
+  const programs = () => epgStore.getState().epgTv.flatMap(({ epg }) => epg?.map(({ i }) => i))
 
   function putGuide(day: string, dayOfMonth: number) {
     for (const bundle of BUNDLES) {
@@ -224,7 +224,7 @@ describe('a service with a bad moment', () => {
       await refreshTodaysGuide()
       files.set(nameOf('b1', '30-12-2026'), answer)
       await reloadEpgChannels()
-      expect(programmes().sort()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
+      expect(programs().sort()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
     },
   )
 
@@ -240,7 +240,7 @@ describe('a service with a bad moment', () => {
     putGuide('31-12-2026', 31)
     requests.length = 0
     await passMinutes(60)
-    expect(programmes().sort()).toEqual(['b1 31-12-2026', 'b2 31-12-2026'])
+    expect(programs().sort()).toEqual(['b1 31-12-2026', 'b2 31-12-2026'])
     // What has come isn't asked for again.
     expect(requests.filter(path => path.includes('_31-12'))).toHaveLength(late.length)
   })
@@ -249,7 +249,7 @@ describe('a service with a bad moment', () => {
     await refreshTodaysGuide()
     putGuide('31-12-2026', 31)
     await passMinutes(239)
-    expect(programmes()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
+    expect(programs()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
     requests.length = 0
     const shown = () => programOnAir(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg, jitteredNow())?.i
     await passMinutes(1)

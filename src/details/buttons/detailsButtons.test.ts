@@ -130,7 +130,7 @@ test.each([
 })
 
 const interactivetv = { pausetv_enabled: true, catchuptv_enabled: true, recordings_enabled: true }
-const programme = (hours: number) => ({ i: 'p', s: NOW + hours * HOUR, e: NOW + (hours + 1) * HOUR })
+const program = (hours: number) => ({ i: 'p', s: NOW + hours * HOUR, e: NOW + (hours + 1) * HOUR })
 
 test.each<[string, number, Case, string]>([
   ['on air', -0.5, {}, 'watch-now* | restart back'],
@@ -144,12 +144,12 @@ test.each<[string, number, Case, string]>([
   ['to come, not paid for', 2, sold, 'reminder* purchase | back'],
   ['to come, for a reviewer', 2, { userId: 'store_review' }, 'reminder* | back'],
 ])('a programme that is %s', (_, hours, given, expected) => {
-  expect(keys('Program', { interactivetv, program: programme(hours) }, given)).toBe(expected)
+  expect(keys('Program', { interactivetv, program: program(hours) }, given)).toBe(expected)
 })
 
 test('what takes back a reminder or a recording takes no second OK, which was meant for the question before', () => {
   const guarded = (given: Case) => {
-    const { primary, secondary } = buttons('Program', { interactivetv, program: programme(2) }, given)
+    const { primary, secondary } = buttons('Program', { interactivetv, program: program(2) }, given)
     return [...primary, ...secondary].flatMap(entry => (entry.guarded ? entry.label : []))
   }
   expect(guarded({})).toEqual([])
@@ -168,7 +168,7 @@ test.each([
   [-2, 'watch-recording* delete-recording | back'],
   [-0.5, 'delete-recording | back*'],
 ])('a recording that starts in %d hours', (hours, expected) => {
-  expect(keys('Recording', { program: programme(hours) }, { isRecorded: true })).toBe(expected)
+  expect(keys('Recording', { program: program(hours) }, { isRecorded: true })).toBe(expected)
 })
 
 test.each([

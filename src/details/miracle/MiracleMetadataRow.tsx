@@ -4,7 +4,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ProgressRowProps } from '../rows/ProgressRow'
-import { type DetailsRowProps, isProgrammePage, titleColor } from '../rows/rowProps'
+import { type DetailsRowProps, isProgramPage, titleColor } from '../rows/rowProps'
 import { DetailsMetaRow } from '../rows/texts/DetailsMetaRow'
 import { DetailsStatusTimeRow } from '../rows/texts/DetailsStatusTimeRow'
 import { FactsLine } from '../rows/texts/FactsLine'
@@ -41,7 +41,7 @@ export const MiracleMetadataRow = memo(function MiracleMetadataRow(props: Props)
         color={titleColor(styling)}
         style={{ marginTop: s(description ? 12 : 4) }}
       />
-      {isProgrammePage(subject.type) && (
+      {isProgramPage(subject.type) && (
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: s(6), marginTop: s(8) }}>
           <DetailsStatusTimeRow {...subject} channel={channel} />
           <DetailsMetaRow {...subject} styling={styling} />

@@ -36,13 +36,13 @@ test.each([
 })
 
 const film = (...actors: object[]) => page('Movie', { _contentType: 'Movies', actors })
-const programme = (...ac: object[]) => page('Program', { program: { mt: { cr: { ac } } } })
+const program = (...ac: object[]) => page('Program', { program: { mt: { cr: { ac } } } })
 
 test.each([
   [film({ image: 'a' }, {}), 2, 0],
   [film({ image: '' }, { image: 'b' }), 0, 2],
-  [programme({ name: 'Ann' }), 1, 0],
-  [programme({ photo: null }, { photo: 'b' }), 0, 2],
+  [program({ name: 'Ann' }), 1, 0],
+  [program({ photo: null }, { photo: 'b' }), 0, 2],
 ])('the cast of %j has %i portraits and %i names', (subject, portraits, names) => {
   const { pictured, named } = portraitCast(subject)
   expect([pictured.length, named.length]).toEqual([portraits, names])

@@ -11,7 +11,7 @@ import { openActorFromCast } from '../service/contributorScreens'
 import { ActorsRowImages } from './cast/ActorsRowImages'
 import { LessonRails } from './episodes/LessonRails'
 import { SeasonEpisodesSection } from './episodes/SeasonEpisodesSection'
-import { type DetailsRowProps, edgeMargin, isMediaPage, isProgrammePage } from './rowProps'
+import { type DetailsRowProps, edgeMargin, isMediaPage, isProgramPage } from './rowProps'
 
 type Props = DetailsRowProps &
   Pick<DetailsPresentationProps, 'contentId' | 'episodeId' | 'contentDescriptor' | 'isFromSocialSharing'> & {
@@ -26,7 +26,7 @@ export function BelowHeroRows(props: Props) {
   const { contentDescriptor = [] } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
   // Else the rails take the first focus, or say that there is nothing to take it.
-  const hasButtons = isMediaPage(type) || isProgrammePage(type)
+  const hasButtons = isMediaPage(type) || isProgramPage(type)
   return (
     <>
       {hasEpisodes && (

@@ -15,7 +15,7 @@ import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import { logoBackgroundStyle } from '../../styles/logoBackground'
 import { getMediaLogoSizing } from '../../styles/mediaLogoSizing'
-import { type DetailsRowProps, headingOf, isMediaPage, isProgrammePage, titleColor } from './rowProps'
+import { type DetailsRowProps, headingOf, isMediaPage, isProgramPage, titleColor } from './rowProps'
 
 type Props = DetailsRowProps & { channel?: ContentItem; variant?: 'standard' | 'miracle' }
 
@@ -24,11 +24,11 @@ export function DetailsLogoRow(props: Props) {
   const { width, height } = useRealDimensions()
   const isUpright = useOrientation() === 'portrait'
   const [hasFailed, setFailed] = useState(false)
-  const isProgramme = isProgrammePage(type)
-  if (!shouldShowLogo(styling.placement) || !(isProgramme || isMediaPage(type))) return null
+  const isProgram = isProgramPage(type)
+  if (!shouldShowLogo(styling.placement) || !(isProgram || isMediaPage(type))) return null
 
   const [logo, name] = headingOf(props)
-  const square = isProgramme && channel?.images?.square
+  const square = isProgram && channel?.images?.square
   const id = `logo_landscape_${type}`
   const minHeight = height * (isBrowser() ? 0.04 : 0.1)
   const box = { minHeight, justifyContent: 'center' } as const
@@ -68,7 +68,7 @@ type LogoProps = Props & { logo: string; name?: string; keptHeight?: number; onE
 function Logo({ type, channel, variant, logo, name, keptHeight, onError }: LogoProps) {
   const { width, height } = useRealDimensions()
   const picture = { 'aria-label': name, keptHeight, onError, style: logoBackgroundStyle('details') }
-  if (!isProgrammePage(type)) {
+  if (!isProgramPage(type)) {
     const { requestWidth, ...area } = getMediaLogoSizing(width, height, variant)
     const uri = getCorrectStoragePrefix({ imageUrl: logo, width: requestWidth, contentType: type })
     return <RemoteImageByArea {...picture} {...area} uri={uri} />

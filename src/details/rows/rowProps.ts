@@ -28,11 +28,11 @@ export type DetailsSubject = {
 export type DetailsRowProps = DetailsSubject & { styling: DetailsStyling }
 
 /** The item of these pages is a channel, and what they show is its `program`. */
-export const isProgrammePage = (type: string) => type === S.Program || type === S.Recording
+export const isProgramPage = (type: string) => type === S.Program || type === S.Recording
 
 /** What a page is headed by. That of a channel which is sold may have no programme. */
 export function headingOf({ item, type }: DetailsSubject): [logo?: string, name?: string] {
-  if (!isProgrammePage(type)) return [item.images?.logo, item.name]
+  if (!isProgramPage(type)) return [item.images?.logo, item.name]
   return item.program ? [item.program.l, item.program.n] : [undefined, item.name]
 }
 

@@ -9,7 +9,7 @@ import { DetailsButtonRow } from '../buttons/DetailsButtonRow'
 import type { DetailsShellContext } from '../core/DetailsScreenShell'
 import { DetailsLogoRow } from '../rows/DetailsLogoRow'
 import { ProgressRow } from '../rows/ProgressRow'
-import { type DetailsRowProps, HEAD_FADE_MS, isProgrammePage } from '../rows/rowProps'
+import { type DetailsRowProps, HEAD_FADE_MS, isProgramPage } from '../rows/rowProps'
 import { DetailsDescriptionRow } from '../rows/texts/DetailsDescriptionRow'
 import { DetailsMetaRow } from '../rows/texts/DetailsMetaRow'
 import { DetailsStatusTimeRow } from '../rows/texts/DetailsStatusTimeRow'
@@ -26,7 +26,7 @@ export const StandardHero = memo(function StandardHero(props: Props) {
     <>
       <FadeIn duration={HEAD_FADE_MS} style={{ marginLeft, gap: s(6) }}>
         <DetailsLogoRow {...row} channel={channel} variant="standard" />
-        {isProgrammePage(row.type) && <DetailsStatusTimeRow {...row} channel={channel} />}
+        {isProgramPage(row.type) && <DetailsStatusTimeRow {...row} channel={channel} />}
         <DetailsMetaRow {...row} />
         {!isFromSocialSharing && <ProgressRow {...row} progressStyle={progressStyle} />}
         <ScrollTarget scrollTarget={0}>

@@ -12,7 +12,7 @@ import { fetchContentList, type ListedItem } from '../../content/catalogue/conte
 import { onListsLoadedLate } from '../../content/catalogue/listFile'
 import { mergeSlides, type SLIDE_CONTENT_TYPE, slideQualifiesForHero } from '../../content/catalogue/slides'
 import type { HeroDescriptor } from '../../schemas/descriptor/hero'
-import { heroProgramme } from './heroProgramme'
+import { heroProgram } from './heroProgram'
 import { type HeroStyling, sanitizeHeroStyling } from './heroStyling'
 
 export type HeroSlide = { _id: string; _contentType: typeof SLIDE_CONTENT_TYPE; url?: string; urlPortrait?: string }
@@ -33,7 +33,7 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
       .then(resolve, () => resolve([]))
       .finally(() => clearTimeout(limit))
   })
-  const shown = items.filter(item => item._contentType !== 'Channels' || heroProgramme(item, serviceTimeSeconds()))
+  const shown = items.filter(item => item._contentType !== 'Channels' || heroProgram(item, serviceTimeSeconds()))
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
 

@@ -7,7 +7,7 @@ import { FadeIn } from '../../components/FadeIn'
 import { Image } from '../../components/images/Image'
 import { StyleSheet, View } from '../../focus/primitives'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
-import { useHeroEpg } from '../items/heroProgramme'
+import { useHeroEpg } from '../items/heroProgram'
 import { resolveImageSource } from '../pictures/heroImage'
 
 const BLUR = 30

@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import { findTranslation } from '../../app/items/itemNames'
 import { getTranslation } from '../../app/texts/texts'
-import { isBroadcastType, type PlayableUnit, programmeSpanOf, type VideoTitle } from '../service/titles/videoTitle'
+import { isBroadcastType, type PlayableUnit, programSpanOf, type VideoTitle } from '../service/titles/videoTitle'
 
 type Numbered = { name?: string; number?: unknown }
 
@@ -15,17 +15,17 @@ export const descriptionOf = (unit: Pick<PlayableUnit, 'translations'> | null | 
   findTranslation(unit?.translations) ?? ''
 
 /** `pattern` is the viewer's form of the time, with or without the day. */
-export function airtimeLine(programme: VideoTitle['programme'], pattern: string): string {
-  const span = programmeSpanOf(programme)
+export function airtimeLine(program: VideoTitle['program'], pattern: string): string {
+  const span = programSpanOf(program)
   return span ? [span.start, span.end].map(time => dayjs.unix(time).format(pattern)).join(' - ') : ''
 }
 
 /** `above` is what it belongs to. */
-export function titleTexts({ type, item, unit, child, season, programme, isTrailer }: VideoTitle, clock: string) {
+export function titleTexts({ type, item, unit, child, season, program, isTrailer }: VideoTitle, clock: string) {
   if (isBroadcastType(type)) {
-    if (!programme) return { above: '', name: channelLine(item), description: '' }
-    const airtime = airtimeLine(programme, type === 'Channels' ? clock : `ddd ${clock}`)
-    return { above: `${channelLine(item)}  ·  ${airtime}`, name: programme.n ?? '', description: programme.d ?? '' }
+    if (!program) return { above: '', name: channelLine(item), description: '' }
+    const airtime = airtimeLine(program, type === 'Channels' ? clock : `ddd ${clock}`)
+    return { above: `${channelLine(item)}  ·  ${airtime}`, name: program.n ?? '', description: program.d ?? '' }
   }
   const above = isTrailer ? getTranslation('trailer') : child ? (item.name ?? '') : ''
   return { above, name: episodeLine(season, unit), description: descriptionOf(unit) }

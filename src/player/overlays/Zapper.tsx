@@ -41,7 +41,7 @@ function ZapperOverlay({ zapperIndex }: { zapperIndex: number }) {
   const { itemList, itemIndex, categoryIndex } = contentStore.getState().channelNav
   const channel = itemList[wrapIndex(itemIndex + zapperIndex, itemList.length)]
   if (!channel) return null
-  const programme = findCurrentChannelProgram(channel).program ?? undefined
+  const program = findCurrentChannelProgram(channel).program ?? undefined
   const category = getChannelBundles().categories[categoryIndex]
   const categoryName = category && getCorrectName(category)
   const imageUrl = channel.images?.square
@@ -62,10 +62,10 @@ function ZapperOverlay({ zapperIndex }: { zapperIndex: number }) {
             {channelLine(channel)}
           </PlayerText>
           <PlayerText size="text-base" numberOfLines={1} style={{ marginBottom: s(8), opacity: 0.8 }}>
-            {airtimeLine(programme, `dd ${clock}`)}
+            {airtimeLine(program, `dd ${clock}`)}
           </PlayerText>
           <PlayerText size="text-base" numberOfLines={2}>
-            {programme?.n}
+            {program?.n}
           </PlayerText>
         </View>
         <View

@@ -493,7 +493,7 @@ test('where the clock runs ahead, a channel that can be paused plays live, and i
   // It goes on like that into the next programme.
   await settle(1_800_000)
   expect(session.run).toBe(run)
-  expect(store.getState().title?.programme?.i).toBe('1800')
+  expect(store.getState().title?.program?.i).toBe('1800')
   expect(playerStore.getState().seekingEnabled).toBe(false)
 
   await fail()
@@ -631,7 +631,7 @@ test('a channel that plays past midnight has the programmes of the new day, with
   expect(session.store.getState().gate).toBeUndefined()
   await settle(61_000)
   const { gate, title } = session.store.getState()
-  expect([gate, title?.programme?.i]).toEqual(['lock', 'R'])
+  expect([gate, title?.program?.i]).toEqual(['lock', 'R'])
   profileStore.setState({ currentProfile: {} })
 })
 
@@ -642,7 +642,7 @@ test('who has paused a channel goes on from programme to programme by the pictur
   const ends = [0, 3600, 3900, 7200]
   const epg = ends.slice(1).map((end, index) => ({ i: `${index}`, s: start + ends[index]!, e: start + end }))
   epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
-  const shown = ({ store }: Session) => store.getState().title?.programme?.i
+  const shown = ({ store }: Session) => store.getState().title?.program?.i
 
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
   let picture = start + 2940
@@ -685,7 +685,7 @@ test('a programme without a real end, as channels without a guide have it, leave
   epgStore.setState({ epgTv: [{ i: 'a', epg: [always] }], epgLoadedDate: guideDayText() })
   const { session } = await openChannels()
   await settle(60_000)
-  expect(session.store.getState().title?.programme?.i).toBe('always')
+  expect(session.store.getState().title?.program?.i).toBe('always')
   expect(refreshTodaysGuideWhenDue).not.toHaveBeenCalled()
 })
 
@@ -704,12 +704,12 @@ test("a channel that can be paused gets a new stream soon after a programme's en
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
   const first = session.run
   await settle(5 * 3600_000 + 1000)
-  expect(session.store.getState().title?.programme?.i).toBe('5')
+  expect(session.store.getState().title?.program?.i).toBe('5')
   // It ends for all viewers at once, and not all of them ask then.
   expect(session.run).toBe(first)
   await settle(600_000)
   expect(session.run).not.toBe(first)
-  expect(session.store.getState().title?.programme?.i).toBe('5')
+  expect(session.store.getState().title?.program?.i).toBe('5')
   stopPlayer(session)
   appStore.setState({ product: null })
 })
@@ -726,8 +726,8 @@ async function openEvening(next?: string) {
     product: { services: { catchuptv: true } },
   })
   profileStore.setState({ currentProfile: { parental: { index: 0 } } })
-  const setGuide = (...programmes: (readonly [p: string, from: number, to: number])[]) => {
-    const epg = programmes.map(([p, from, to]) => ({ i: p, p, s: seven + from * 3600, e: seven + to * 3600 }))
+  const setGuide = (...programs: (readonly [p: string, from: number, to: number])[]) => {
+    const epg = programs.map(([p, from, to]) => ({ i: p, p, s: seven + from * 3600, e: seven + to * 3600 }))
     epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
   }
   setGuide(['G', 0, 1], ...(next ? [[next, 1, 5] as const] : []))
@@ -744,7 +744,7 @@ async function openEvening(next?: string) {
   })
   const shown = () => {
     const { gate, title } = session.store.getState()
-    return [title?.programme?.i, gate]
+    return [title?.program?.i, gate]
   }
   return { session, seven, setGuide, handle, shown }
 }
@@ -871,7 +871,7 @@ test("a channel that can't be paused never plays last night's picture, though th
   setGuide(['today', 5, 29])
   onMinuteTick(session)
   await settle(100)
-  expect(session.store.getState().title?.programme?.i).toBe('today')
+  expect(session.store.getState().title?.program?.i).toBe('today')
   playerStore.setState({ seekingEnabled: false })
   const { run } = session
   followAppState(session, 'active')
@@ -1126,7 +1126,7 @@ test('a broadcast that is over leaves something to play at its end, as a film do
   film('past')
   await startPlayer(session)
   const title = session.store.getState().title!
-  session.store.setState({ isPlayerReady: true, title: { ...title, programme: { s: 1000, e: 4000 } as never } })
+  session.store.setState({ isPlayerReady: true, title: { ...title, program: { s: 1000, e: 4000 } as never } })
   onScrubberDrag(session, 5000)
   expect(playerStore.getState().seekPosition).toBe(2999.9)
 })

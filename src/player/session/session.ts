@@ -51,7 +51,7 @@ type SessionState = {
   measuredSince?: number
 }
 
-type TimerName = 'resume' | 'retry' | 'renewal' | 'seekReport' | 'programme' | 'zap' | 'preload' | 'digits' | 'sleep'
+type TimerName = 'resume' | 'retry' | 'renewal' | 'seekReport' | 'program' | 'zap' | 'preload' | 'digits' | 'sleep'
 
 export type Session = {
   readonly type: VideoType

@@ -33,7 +33,7 @@ import { fetchStreamStatus, streamWithoutAds, withAds } from '../service/titles/
 import {
   currentTitle,
   isBroadcastType,
-  programmeSpanOf,
+  programSpanOf,
   snapshotNavState,
   type VideoTitle,
   withRefreshedItem,
@@ -85,7 +85,7 @@ export async function startPlayer(session: Session, before?: Session['run']): Pr
     title = titleToStart(session)
     if (!title) return showError(session, NO_STREAM)
     if (!admit(session, title)) return
-    run.admittedFrom = programmeSpanOf(title.programme)?.start
+    run.admittedFrom = programSpanOf(title.program)?.start
 
     markStartStep('player_load_start')
     const stream = await streamWithoutAds(title)
@@ -126,7 +126,7 @@ export function stopPlayer(session: Session): void {
   saveProgress(session)
   updateRecommendations(session)
   session.run = undefined
-  for (const name of ['resume', 'retry', 'programme'] as const) session.timer(name)
+  for (const name of ['resume', 'retry', 'program'] as const) session.timer(name)
   const empty = { stream: undefined, gate: undefined, error: undefined, skipSegment: undefined }
   const closed = { panel: undefined, panelOpener: undefined }
   const still = { isPlayerReady: false, loading: false, isPaused: false }
@@ -176,8 +176,8 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
 }
 
 /** Whether a stream has failed that was to begin with its programme. A silent network is another reason. */
-const mayLackItsStart = ({ run }: Session, { type, item, programme }: VideoTitle, { error }: PlayerError): boolean =>
-  Boolean(type === 'Channels' && programme && item.interactivetv?.pausetv_enabled) &&
+const mayLackItsStart = ({ run }: Session, { type, item, program }: VideoTitle, { error }: PlayerError): boolean =>
+  Boolean(type === 'Channels' && program && item.interactivetv?.pausetv_enabled) &&
   !run?.playingSince &&
   !run?.isLiveOnly &&
   error !== 'TIMEOUT' &&
@@ -272,9 +272,9 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
 
 /** What was admitted, and is tried once more, needs no second payment. A broadcast without a programme has no end. */
 function gateFor(session: Session, title: VideoTitle) {
-  const { type, item, unit, programme, isTrailer } = title
-  const hasEnd = !isTrailer && (programme !== undefined || !isLiveType(type))
-  const name = hasEnd ? [item._id, unit._id, programme?.s].join() : undefined
+  const { type, item, unit, program, isTrailer } = title
+  const hasEnd = !isTrailer && (program !== undefined || !isLiveType(type))
+  const name = hasEnd ? [item._id, unit._id, program?.s].join() : undefined
   const gate = gateOf(title, session.openedLevel, hasEnd && name === session.admitted)
   if (!gate) session.admitted = name
   return gate
@@ -287,7 +287,7 @@ function admit(session: Session, title: VideoTitle): boolean {
   const gate = gateFor(session, title)
   playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
   session.store.setState({ title, gate })
-  if (title.type === 'Channels') awaitNextProgramme(session, title)
+  if (title.type === 'Channels') awaitNextProgram(session, title)
   if (!gate) return true
   session.store.setState({ zapperIndex: undefined })
   if (isBlockedByGate(gate, title.type)) session.controls.showControls()
@@ -315,17 +315,17 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
  * The stream goes on into the next programme. Only one that is locked, or no longer locked, needs a new start, and a stream
  * that has grown too long.
  */
-function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
+function awaitNextProgram(session: Session, { program }: VideoTitle): void {
   const { run } = session
-  const span = programmeSpanOf(programme)
+  const span = programSpanOf(program)
   // The guide that is held ends with its day. Without the next one, no programme would be locked.
-  if (!programme && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || goOn())
-  session.timer('programme', span ? Math.max(0, span.end * 1000 - serviceTimeMs()) + 50 : GAP_CHECK_MS, endProgramme)
+  if (!program && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || goOn())
+  session.timer('program', span ? Math.max(0, span.end * 1000 - serviceTimeMs()) + 50 : GAP_CHECK_MS, endProgram)
 
-  async function endProgramme(): Promise<void> {
+  async function endProgram(): Promise<void> {
     const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined
     // The last second counts as seen: nobody can step further.
-    if (span && shown && span.end - shown > 1) return session.timer('programme', BEHIND_CHECK_MS, endProgramme)
+    if (span && shown && span.end - shown > 1) return session.timer('program', BEHIND_CHECK_MS, endProgram)
     await refreshTodaysGuideWhenDue()
     goOn(span && shown && Math.max(shown, span.end))
   }
@@ -344,12 +344,12 @@ function awaitNextProgramme(session: Session, { programme }: VideoTitle): void {
     if (length > LONGEST_STREAM_SECONDS) session.timer('renewal', jitter(RENEWED_WITHIN_MS), renewStream)
     playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
     session.store.setState({ title })
-    awaitNextProgramme(session, title)
+    awaitNextProgram(session, title)
   }
 
   /** Whoever is busy then, has paused or is behind keeps the stream for one more programme. */
   function renewStream(): void {
-    const { start = 0 } = programmeSpanOf(session.store.getState().title?.programme) ?? {}
+    const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
     const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < LIVE_SECONDS
     if (session.run === run && isLive && !isOccupied(session)) void startPlayer(session, run)
   }
@@ -361,8 +361,8 @@ export function onMinuteTick(session: Session): void {
   void refreshTodaysGuideWhenDue()
   // While a device sleeps its timers stand still, and the programme may have ended.
   const { title } = session.store.getState()
-  const { end = Infinity } = programmeSpanOf(title?.programme) ?? {}
-  if (session.run && title?.type === 'Channels' && end <= serviceTimeSeconds()) awaitNextProgramme(session, title)
+  const { end = Infinity } = programSpanOf(title?.program) ?? {}
+  if (session.run && title?.type === 'Channels' && end <= serviceTimeSeconds()) awaitNextProgram(session, title)
 }
 
 /** Only where the stream carries dates is it known which programme the picture belongs to. */

@@ -8,7 +8,7 @@ import type { Gate } from '../../commerce/service/gateOrder'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { isThumbnailTrack } from '../service/engine/tracks'
-import { programmeSpanOf } from '../service/titles/videoTitle'
+import { programSpanOf } from '../service/titles/videoTitle'
 import { positionFromOtherDevice, positionOf, savePosition, saveProgress } from './progress'
 import type { Panel, Session } from './session'
 import { restartPlayer } from './start'
@@ -70,7 +70,7 @@ export function onPlayPause(session: Session): void {
 
 /** Of a programme, only what has been broadcast. */
 function lastPosition({ store, playerHandle }: Session): number {
-  const span = programmeSpanOf(store.getState().title?.programme)
+  const span = programSpanOf(store.getState().title?.program)
   const end = (span ? span.end - span.start : (playerHandle.current?.duration ?? 0)) - END_MARGIN_SECONDS
   return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceTimeSeconds() - span.start) : end
 }
@@ -84,7 +84,7 @@ function maySeek({ store, playerHandle }: Session): boolean {
 
 function seekTo(session: Session, seconds: number): void {
   // On a channel that has gone on to its next programme, back into the one before too.
-  const { start = 0 } = programmeSpanOf(session.store.getState().title?.programme) ?? {}
+  const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
   const first = Math.min(0, positionOf(session), (session.run?.admittedFrom ?? start) - start)
   if (session.run) session.run.hasLeftLiveEdge = true
   playerStore.getState().setForcedSeekPosition(Math.max(first, Math.min(seconds, lastPosition(session))))

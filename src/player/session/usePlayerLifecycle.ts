@@ -26,7 +26,7 @@ import { whenPositionsLoaded } from '../../profiles/service/selection/otherDevic
 import { isOnDevice } from '../service/engine/streamSource'
 import { mayAutoResume } from '../service/playbackRetry'
 import { storedCopyOf } from '../service/titles/titleStream'
-import { isBroadcastType, programmeSpanOf } from '../service/titles/videoTitle'
+import { isBroadcastType, programSpanOf } from '../service/titles/videoTitle'
 import { savePositionIfChanged, saveProgress } from './progress'
 import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
@@ -126,7 +126,7 @@ let leftAt = 0
 function isLongOver({ store, type, run }: Session): boolean {
   const { seekingEnabled, pausedIntentionally } = playerStore.getState()
   // Where nobody can be behind, the clock has named today's programme already.
-  const end = seekingEnabled ? (programmeSpanOf(store.getState().title?.programme)?.end ?? Infinity) : 0
+  const end = seekingEnabled ? (programSpanOf(store.getState().title?.program)?.end ?? Infinity) : 0
   // What was only held back has shown nothing that one could go on from.
   const keepsPlace = pausedIntentionally && run?.playingSince && !isPhone() && !isTablet()
   return type === 'Channels' && !keepsPlace && serviceTimeSeconds() - Math.max(end, leftAt) > LONG_OVER_SECONDS

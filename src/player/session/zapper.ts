@@ -37,8 +37,8 @@ export function zap(session: Session, step: Step): void {
 }
 
 async function preload(session: Session, item: ContentItem): Promise<void> {
-  const programme = findCurrentChannelProgram(item).program ?? undefined
-  const title = withRefreshedItem({ type: 'Channels', item, unit: item as PlayableUnit, programme })
+  const program = findCurrentChannelProgram(item).program ?? undefined
+  const title = withRefreshedItem({ type: 'Channels', item, unit: item as PlayableUnit, program })
   if (gateOf(title, session.openedLevel)) return
   const stream = await streamWithoutAds(title).catch(() => undefined)
   if (stream) session.playerHandle.current?.preload(stream)

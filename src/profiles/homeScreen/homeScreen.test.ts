@@ -30,7 +30,7 @@ const watched = (_id: string, position: number, duration = 1000) =>
   ({ _id, kind: 'scalar', progress: { duration, position } }) as WatchingEntry
 
 const now = Math.floor(Date.now() / 1000)
-const programme = (_id: string, position: number) => ({
+const program = (_id: string, position: number) => ({
   _id,
   n: _id,
   s: now - 500,
@@ -59,7 +59,7 @@ const launchIds = async () => {
 test('the home screen follows what a profile watches, and shows nothing twice', async () => {
   const series = [{ _id: 's1', kind: 'children', children: [{ _id: 'e1', childIndex: 2, subChildIndex: 0 }] }]
   const channels = [
-    { _id: 'c1', kind: 'programs', programs: [programme('p1', 120), programme('p2', 200), programme('p3', 60)] },
+    { _id: 'c1', kind: 'programs', programs: [program('p1', 120), program('p2', 200), program('p3', 60)] },
   ]
   await show({ movies: [watched('m1', 500), watched('gone', 500), { _id: 'm2', kind: 'none' }], series, channels })
   expect(await launchIds()).toEqual([
@@ -68,7 +68,7 @@ test('the home screen follows what a profile watches, and shows nothing twice', 
   ])
   await show({
     movies: [watched('m1', 500), watched('m3', 500)],
-    channels: [{ _id: 'c1', programs: [programme('p2', 200)] }],
+    channels: [{ _id: 'c1', programs: [program('p2', 200)] }],
   })
   expect(await launchIds()).toEqual([
     ['c1', 'm1', 'm3'],
@@ -112,11 +112,11 @@ test('a series begun shows its trailer', () => {
 
 test('a programme counts from two minutes and three per cent on, and what is no picture stays away', () => {
   const channel = { _id: 'c1', name: 'One' } as ContentItem
-  expect(generateWatchNextChannelProps(channel, programme('p1', 120))).toMatchObject({
+  expect(generateWatchNextChannelProps(channel, program('p1', 120))).toMatchObject({
     title: 'p1',
     start_time_utc_millis: (now - 500) * 1000,
   })
-  expect(generateWatchNextChannelProps(channel, programme('p1', 119))).toBeUndefined()
+  expect(generateWatchNextChannelProps(channel, program('p1', 119))).toBeUndefined()
   expect(toHomeScreenTile('Movies', film('m1'))).toMatchObject({
     poster_art_uri: undefined,
     poster_art_aspect_ratio: 5,

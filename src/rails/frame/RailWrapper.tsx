@@ -13,7 +13,7 @@ import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/l
 import type { FocusKeys } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
-import { programmeKeyOf } from '../items/programmeKey'
+import { programKeyOf } from '../items/programKey'
 import { isSavedListScreen } from '../railElements'
 import { EmptyRail } from './EmptyRail'
 import {
@@ -93,7 +93,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             aria-label={isTV() ? undefined : railHeaderLines(styling, { categoryName: frame.categoryName }).title}
             snaps={snaps}
             data={data}
-            keyExtractor={programmeKeyOf}
+            keyExtractor={programKeyOf}
             renderItem={renderItem}
             extraData={renderItem}
             // The ranks of a top ten differ in width.

@@ -8,7 +8,7 @@ import type { FocusToken } from '../../components/Pressable'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import type { ContainerProps } from '../../focus/containers'
 import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
-import { programmeKeyOf } from '../items/programmeKey'
+import { programKeyOf } from '../items/programKey'
 import { useTileComponent } from '../railTiles'
 import { useFirstFocusToken } from '../useFirstFocusToken'
 import { EmptyGrid } from './EmptyGrid'
@@ -79,7 +79,7 @@ function ItemGrid(props: InnerProps & { items: readonly ListedItem[] }) {
           tileType={gridType}
           styling={styling}
           data={items}
-          keyExtractor={programmeKeyOf}
+          keyExtractor={programKeyOf}
           renderTile={renderTile}
           firstFocus={firstFocus}
           initialFocusIndex={props.initialFocusIndex}

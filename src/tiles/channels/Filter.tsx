@@ -64,18 +64,18 @@ const sized = (size: string) => ({ fontSize: getFontSize(size) })
 function useLines({ data, styling }: Tile) {
   const clock = useDeviceStore(state => state.clockSetting)
   const { title, subtext } = lineStyles(styling.texts)
-  const programme = data.program as EpgProgram | undefined
+  const program = data.program as EpgProgram | undefined
   return {
     name: data.number ? `${data.number}. ${data.name ?? ''}` : data.name,
     title,
-    programme: textLine(programme?.n, [subtext, sized('text-base')]),
-    times: programme && textLine(timeRangeWithBothWeekdays(programme, clock), subtext),
+    program: textLine(program?.n, [subtext, sized('text-base')]),
+    times: program && textLine(timeRangeWithBothWeekdays(program, clock), subtext),
   }
 }
 
 function TextsAbove({ tile }: { tile: Tile }) {
   const { data, sizing, progress, screenName } = tile
-  const { name, title, programme, times } = useLines(tile)
+  const { name, title, program, times } = useLines(tile)
   const logo = data._contentType === 'Series' && !data.number && data.images?.logo
   const width = 0.45 * sizing.imageWidth
   return (
@@ -91,7 +91,7 @@ function TextsAbove({ tile }: { tile: Tile }) {
         titleLine(name, [title, sized('text-lg')])
       )}
       {progress > -1 && <ProgressBar width="100%" progress={progress} />}
-      {programme}
+      {program}
       {screenName === ScreenNames.Recordings && times}
     </TextScrim>
   )
@@ -99,7 +99,7 @@ function TextsAbove({ tile }: { tile: Tile }) {
 
 function TextsBelow({ tile }: { tile: Tile }) {
   const { data, sizing, look, progress, elementType, screenName } = tile
-  const { name, title, programme, times } = useLines(tile)
+  const { name, title, program, times } = useLines(tile)
   const description = useAppStore(() => findTranslation(data.translations))
   return (
     <View
@@ -111,7 +111,7 @@ function TextsBelow({ tile }: { tile: Tile }) {
       {progress > 0 && <ProgressBar width="100%" progress={progress} />}
       {textLine(description, title)}
       {textLine(formatDuration(data.duration ?? 0, 'hh:mm'), [title, sized('text-sm'), { fontWeight: 'normal' }])}
-      {programme}
+      {program}
       {times}
     </View>
   )

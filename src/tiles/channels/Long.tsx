@@ -11,10 +11,10 @@ import { pageColors } from '../../styles/pageColors'
 import { RecordingBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
-import { tagLabel } from '../tags/programmeState'
+import { tagLabel } from '../tags/programState'
 import { lineStyles } from '../texts/lineStyles'
 import { textLine, titleLine } from '../texts/TileBelowText'
-import { programmeOf, timeRangeWithWeekday } from '../texts/tileLines'
+import { programOf, timeRangeWithWeekday } from '../texts/tileLines'
 import type { TileLook } from '../tileLook'
 import type { TileProps } from '../tileProps'
 import { useTile } from '../useTile'
@@ -26,7 +26,7 @@ export function Long(props: TileProps) {
   const { look, logo, words, bar, badge, sizing } = longLook(tile.look, tile.sizing)
   const { texts, title, subtext, subsubtext } = lineStyles(styling.texts)
   const { imageUrl, isFallback } = mediaAssetImage({ data: data as MediaAsset, sizing, tileType: 'Long' }, screenName)
-  const programme = tile.programme ?? programmeOf(data)
+  const program = tile.program ?? programOf(data)
   return (
     <TileBox tile={tile} look={look}>
       <View testID="long_image_view_container" style={logo}>
@@ -47,8 +47,8 @@ export function Long(props: TileProps) {
             <ProgressBar width="100%" progress={progress} overrides={styling.override?.progress} />
           </View>
         )}
-        {texts.show_subtext && textLine(programme?.n, subtext)}
-        {texts.show_subsubtext && programme && textLine(timeRangeWithWeekday(programme, clock), subsubtext)}
+        {texts.show_subtext && textLine(program?.n, subtext)}
+        {texts.show_subsubtext && program && textLine(timeRangeWithWeekday(program, clock), subsubtext)}
       </View>
       {recordingStatus && <RecordingBadge label={tagLabel(recordingStatus)} style={badge} testID="long_recording" />}
     </TileBox>

@@ -3,7 +3,7 @@ import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { legibleOnTag } from '../../styles/contrast'
-import { tagLabel } from '../tags/programmeState'
+import { tagLabel } from '../tags/programState'
 import { getStatusColor, getTagStyles } from '../tags/tagStyles'
 
 type Props = { label: string; style?: Style; testID?: string }

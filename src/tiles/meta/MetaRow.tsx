@@ -17,12 +17,12 @@ import {
   type ItemRowProps,
   isCentredInfoHero,
   isLiveStream,
-  type ProgrammeRowProps,
+  type ProgramRowProps,
   subtextColor,
   titleColor,
 } from './rowProps'
 
-function useFacts({ item: given, program, type: ownType = '' }: ProgrammeRowProps) {
+function useFacts({ item: given, program, type: ownType = '' }: ProgramRowProps) {
   const item = isSubItemData(given) ? undefined : given
   const type = given?._contentType ?? ownType
   const { tags } = useMetaTags({ type, item, program })
@@ -33,7 +33,7 @@ function useFacts({ item: given, program, type: ownType = '' }: ProgrammeRowProp
 
 const TAG_GAP = 4
 
-export function MetaRow(props: ProgrammeRowProps) {
+export function MetaRow(props: ProgramRowProps) {
   const { program, styling } = props
   const { item, type, label, parental } = useFacts(props)
   if (program && isLiveStream(type)) {

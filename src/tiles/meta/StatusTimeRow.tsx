@@ -10,10 +10,10 @@ import { isSubItemData } from '../../schemas/subItem'
 import { BigTag } from '../tags/BigTag'
 import { ContentTag } from '../tags/ContentTag'
 import { getStatusColor } from '../tags/tagStyles'
-import { getHeroType, isLiveStream, type ProgrammeRowProps } from './rowProps'
+import { getHeroType, isLiveStream, type ProgramRowProps } from './rowProps'
 
 /** How a programme stands: live, with a reminder, or open to be seen from its start. */
-export function StatusTimeRow({ item, program, styling, type: ownType = '' }: ProgrammeRowProps) {
+export function StatusTimeRow({ item, program, styling, type: ownType = '' }: ProgramRowProps) {
   const type = item?._contentType ?? ownType
   const isReminded = useRemindStatus(program?.i)
   const hasReplay = useAppStore(() => !isSubItemData(item) && offersReplay(item))

@@ -5,7 +5,7 @@ import { findByLanguage } from '../../app/texts/findByLanguage'
 import { resolveWatchedSeasonIndex } from '../../content/playback/watchingEntries'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import type { EpgProgram } from '../../schemas/epg'
-import { PROGRAMME_TYPES } from './metaTags'
+import { PROGRAM_TYPES } from './metaTags'
 
 type Translations = readonly { l?: string; t?: string }[] | null
 type Texts = Pick<EpgProgram, 'n' | 'd'>
@@ -34,9 +34,9 @@ const SERIES_TYPES = ['Seasons', 'Series']
 
 export function getTitleAndDescription({ type, item, program, customText, seasonIndex }: Subject, language: string) {
   if (customText !== undefined) return { title: '', description: customText }
-  if (PROGRAMME_TYPES.includes(type)) {
-    const programme = program ?? item?.program
-    return { title: programme?.n ?? '', description: programme?.d ?? '' }
+  if (PROGRAM_TYPES.includes(type)) {
+    const shownProgram = program ?? item?.program
+    return { title: shownProgram?.n ?? '', description: shownProgram?.d ?? '' }
   }
   if (!item) return { title: '', description: '' }
 

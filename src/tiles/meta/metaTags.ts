@@ -16,7 +16,7 @@ type Item = Dated & { runtime?: unknown; parental?: unknown; seasons?: readonly 
 type Subject = { type: string; item?: Item | null; program?: Times | null; seasonIndex?: number }
 type Viewer = { clock: string; country?: string }
 
-export const PROGRAMME_TYPES = ['Program', 'Recording', 'Channels']
+export const PROGRAM_TYPES = ['Program', 'Recording', 'Channels']
 const ON_DEMAND_TYPES = ['Movie', 'Course', 'Short', 'Seasons', 'Movies', 'Courses', 'Shorts', 'Series']
 
 /** The item's age rating in a country, given by its three letters. */
@@ -36,8 +36,9 @@ const timeRange = ({ s, e }: Times, clock: string) =>
   `${formatUnixDate(s, `ll ${clock}`)} - ${formatUnixDate(e, clock)}`
 
 export function metaTags({ type, item, program, seasonIndex = 0 }: Subject, { clock, country }: Viewer): MetaTag[] {
-  const programme = program ?? item?.program
-  if (programme && PROGRAMME_TYPES.includes(type)) return [{ type: 'time_range', label: timeRange(programme, clock) }]
+  const shownProgram = program ?? item?.program
+  if (shownProgram && PROGRAM_TYPES.includes(type))
+    return [{ type: 'time_range', label: timeRange(shownProgram, clock) }]
   if (!item || !ON_DEMAND_TYPES.includes(type)) return []
   const dated = type === 'Seasons' ? item.seasons?.[seasonIndex] : item
   const facts: [MetaTag['type'], unknown][] = [

@@ -23,7 +23,7 @@ export type ItemRowProps = {
 }
 
 /** For rows that the guide draws for a programme alone: `type` then stands for the item's. */
-export type ProgrammeRowProps = Partial<ItemRowProps> & { type?: string }
+export type ProgramRowProps = Partial<ItemRowProps> & { type?: string }
 
 export const getHeroType = (styling: Pick<RowStyling, 'type'> | undefined) =>
   styling?.type === 'Sleek' || styling?.type === 'Slider' ? styling.type : 'Single'

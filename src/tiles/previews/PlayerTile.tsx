@@ -20,7 +20,7 @@ import { SlideTile } from '../Slide'
 import { TileBox } from '../TileBox'
 import { lineStyles } from '../texts/lineStyles'
 import { TileBelowText, textLine, titleLine } from '../texts/TileBelowText'
-import { displayedTitle, isBroadcast, programmeOf } from '../texts/tileLines'
+import { displayedTitle, isBroadcast, programOf } from '../texts/tileLines'
 import type { TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
 import { loadPreviewSources, PreviewVideo } from './lazyPreviews'
@@ -40,7 +40,7 @@ function ItemTile(props: TileProps) {
   const { preview, start, stop } = useTilePreview(item._id)
   const begin = () =>
     start(resolvePlayerTileTrailerBehavior(styling.trailer), async () =>
-      (await loadPreviewSources()).resolvePreviewSource(item as ContentItem, programmeOf(data)),
+      (await loadPreviewSources()).resolvePreviewSource(item as ContentItem, programOf(data)),
     )
 
   const id = `player_${screenName}`
@@ -50,7 +50,7 @@ function ItemTile(props: TileProps) {
     preview === 'locked' ||
     (preview !== undefined &&
       item._contentType === 'Channels' &&
-      checkParentalLockShouldApply(item as ContentItem, programmeOf(data)))
+      checkParentalLockShouldApply(item as ContentItem, programOf(data)))
   const video = isLocked ? undefined : preview
   const isOfChannels = isBroadcast(data) || screenName === ScreenNames.Channels || screenName === ScreenNames.Cams
   return (
@@ -88,7 +88,7 @@ function ItemTile(props: TileProps) {
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
 function TextsAbove({ tile, isBare }: { tile: Tile; isBare: boolean }) {
-  const { data, programme, styling, progress, screenName } = tile
+  const { data, program, styling, progress, screenName } = tile
   const { title, subsubtext, progress: bar } = lineStyles(styling.texts, 'on picture')
   return (
     <TextScrim tile={tile} padding={s(5)} isBare={isBare} testID={`player_${screenName}_above_text_view_container`}>
@@ -98,7 +98,7 @@ function TextsAbove({ tile, isBare }: { tile: Tile; isBare: boolean }) {
           <ProgressBar width="100%" progress={progress} />
         </View>
       )}
-      {textLine((programme ?? programmeOf(data))?.n, subsubtext)}
+      {textLine((program ?? programOf(data))?.n, subsubtext)}
     </TextScrim>
   )
 }

@@ -16,8 +16,8 @@ import type { EpgProgram } from '../../schemas/epg'
 /** "locked": a channel that needs the code says so. Nothing: the artwork stays. */
 export type PreviewSource = StreamSource | 'locked' | undefined
 
-export async function resolvePreviewSource(item: ContentItem, programme?: EpgProgram): Promise<PreviewSource> {
-  if (item._contentType === 'Channels' && isLockedForProfile(item, programme)) return 'locked'
+export async function resolvePreviewSource(item: ContentItem, program?: EpgProgram): Promise<PreviewSource> {
+  if (item._contentType === 'Channels' && isLockedForProfile(item, program)) return 'locked'
   const title = previewedTitle(item)
   const stream = title && !gateOf(title) && (await streamWithoutAds(title))
   if (!stream) return undefined

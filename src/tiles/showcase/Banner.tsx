@@ -16,9 +16,9 @@ import { TilePicture } from '../layers/TilePicture'
 import { LogoRow } from '../meta/LogoRow'
 import { MetaRow } from '../meta/MetaRow'
 import { TileBox } from '../TileBox'
-import { tagLabel } from '../tags/programmeState'
+import { tagLabel } from '../tags/programState'
 import { lineStyles } from '../texts/lineStyles'
-import { programmeOf } from '../texts/tileLines'
+import { programOf } from '../texts/tileLines'
 import type { TileProps } from '../tileProps'
 import { getBannerContentScale } from '../tileShapes'
 import { type Tile, useTile } from '../useTile'
@@ -46,7 +46,7 @@ function BannerTexts({ tile: { item, data, styling, sizing } }: { tile: Tile }) 
   const description = useAppStore(() => findTranslation(data.taglines) || findTranslation(data.translations))
   const { texts } = lineStyles(styling.texts)
   const look = bannerLook(sizing, styling.texts)
-  const program = data._contentType === 'Channels' ? programmeOf(data) : undefined
+  const program = data._contentType === 'Channels' ? programOf(data) : undefined
   const row = { item, program, styling }
   return (
     <View testID="banner_content_overlay" style={look.column}>

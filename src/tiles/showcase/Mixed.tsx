@@ -22,7 +22,7 @@ import { TileBox } from '../TileBox'
 import { buildGenreLine } from '../texts/genreLine'
 import { lineStyles } from '../texts/lineStyles'
 import { textLine, titleLine } from '../texts/TileBelowText'
-import { programmeOf } from '../texts/tileLines'
+import { programOf } from '../texts/tileLines'
 import type { TileLook } from '../tileLook'
 import type { TileItem, TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
@@ -153,5 +153,5 @@ function Texts({ tile: { item, data, styling, sizing, progress } }: { tile: Tile
 
 function subtitleOf(item: TileProps['item'], data: TileItem, language: string): string | undefined {
   if (isSubItemData(item)) return getSubItemAdapter(item._contentType).getSubtitle(item)
-  return data._contentType === 'Channels' ? programmeOf(data)?.n : buildGenreLine(data.genres, language, 3)
+  return data._contentType === 'Channels' ? programOf(data)?.n : buildGenreLine(data.genres, language, 3)
 }

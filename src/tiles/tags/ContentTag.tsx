@@ -2,14 +2,14 @@ import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { s } from '../../app/layout/sizes'
 import { View } from '../../focus/primitives'
 import { BigTag } from './BigTag'
-import { programmeState, type TaggedChannel, type TaggedProgramme, tagLabel } from './programmeState'
+import { programState, type TaggedChannel, type TaggedProgram, tagLabel } from './programState'
 import { getStatusColor, getTagStyles, getTypeColor, type TagStyling } from './tagStyles'
 
 type Props = {
   /** The name of a content type, or "CatchupTV". */
   type: string
   /** Without one, a channel has no state. */
-  program?: TaggedProgramme
+  program?: TaggedProgram
   channel?: TaggedChannel
   styling?: TagStyling
 }
@@ -40,7 +40,7 @@ export function ContentTag({ type, program, channel, styling }: Props) {
   )
 }
 
-function broadcastTags(type: string, programme: TaggedProgramme | undefined, channel: TaggedChannel | undefined) {
+function broadcastTags(type: string, program: TaggedProgram | undefined, channel: TaggedChannel | undefined) {
   const television = { label: 'TV', color: getTypeColor('television') || 'black' }
   const pair = (name: string, left: Omit<Tag, 'testID'>, key: string, color: string) => ({
     name,
@@ -51,7 +51,7 @@ function broadcastTags(type: string, programme: TaggedProgramme | undefined, cha
   })
   switch (type) {
     case 'Channels': {
-      const state = programme && programmeState(programme, channel, serviceTimeSeconds())
+      const state = program && programState(program, channel, serviceTimeSeconds())
       const tags: Tag[] = [{ ...television, testID: 'channels_TV' }]
       if (state) tags.push({ ...state, textColor: '#ffffff', testID: 'channels_status' })
       return { name: 'channels', tags }

@@ -5,7 +5,7 @@ import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { legibleOnTag } from '../../styles/contrast'
 import { memoized } from '../../styles/memoized'
-import { tagLabel } from './programmeState'
+import { tagLabel } from './programState'
 import { getStatusColor, getTagStyles, type TagStyle } from './tagStyles'
 
 type Props = { testID?: string; style?: Style }

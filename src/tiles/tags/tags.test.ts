@@ -3,7 +3,7 @@ import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { setTranslations } from '../../app/texts/texts'
 import { formatRating } from './formatRating'
-import { programmeState } from './programmeState'
+import { programState } from './programState'
 import { getTagStyles } from './tagStyles'
 
 const NOW = 1_800_000_000
@@ -24,7 +24,7 @@ test.each([
   [2710, '45min'],
   [30, '>1min'],
 ])('%i seconds before the end the tag says %s', (left, time) => {
-  expect(programmeState({ s: NOW - 1, e: NOW + left }, {}, NOW)).toEqual({ label: `LIVE:LEFT ${time}`, color: 'red' })
+  expect(programState({ s: NOW - 1, e: NOW + left }, {}, NOW)).toEqual({ label: `LIVE:LEFT ${time}`, color: 'red' })
 })
 
 test.each([
@@ -48,7 +48,7 @@ test.each([
     { _id: 'c', _contentType: 'Recordings' as const, program: { ...program, i: recorded ? 'p1' : 'p2' } },
   ]
   profileStore.setState({ currentProfile: { recordings } })
-  expect(programmeState(program, { interactivetv: { catchuptv_enabled: channel } }, NOW)).toEqual(state)
+  expect(programState(program, { interactivetv: { catchuptv_enabled: channel } }, NOW)).toEqual(state)
 })
 
 test("only a real radius replaces the theme's", () => {

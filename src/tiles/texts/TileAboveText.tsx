@@ -9,7 +9,7 @@ import { OVER_PICTURE_COLORS } from '../../styles/pageColors'
 import type { Tile } from '../useTile'
 import { lineStyles } from './lineStyles'
 import { textLine, titleLine } from './TileBelowText'
-import { displayedTitle, programmeOf, timeRangeWithDate } from './tileLines'
+import { displayedTitle, programOf, timeRangeWithDate } from './tileLines'
 
 /** The texts on the lower part of a picture, which is shaded for them. It stands inside the picture's box. */
 export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string }) {
@@ -18,7 +18,7 @@ export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string })
   const { texts, title, subtext, progress: bar } = lineStyles(styling.texts, 'on picture')
   if (tile.itemStyle?.hideText || !texts.show_title) return null
 
-  const programme = programmeOf(data)
+  const program = programOf(data)
   const showsTimes = texts.show_subsubtext && screenName === ScreenNames.Recordings
   return (
     <View testID={testID} style={shade(bottomOffset)}>
@@ -28,8 +28,8 @@ export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string })
           <ProgressBar width="100%" progress={progress} />
         </View>
       )}
-      {texts.show_subtext && textLine(programme?.n, subtext)}
-      {showsTimes && programme && textLine(timeRangeWithDate(programme, deviceStore.getState().clockSetting), subtext)}
+      {texts.show_subtext && textLine(program?.n, subtext)}
+      {showsTimes && program && textLine(timeRangeWithDate(program, deviceStore.getState().clockSetting), subtext)}
     </View>
   )
 }

@@ -11,7 +11,7 @@ import { OutsideRailGenres } from '../tags/OutsideRailGenres'
 import type { TileLook } from '../tileLook'
 import type { Tile } from '../useTile'
 import { lineStyles } from './lineStyles'
-import { displayedTitle, programmeOf, secondaryLines, timeRangeWithBothWeekdays } from './tileLines'
+import { displayedTitle, programOf, secondaryLines, timeRangeWithBothWeekdays } from './tileLines'
 
 type Props = { tile: Tile; hideProgress?: boolean; testID?: string }
 
@@ -39,7 +39,7 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   if (tile.itemStyle?.hideText || !(show_title || show_subtext || show_subsubtext)) return null
 
   const { meta, seasons, translation, minutes } = secondaryLines(data, language)
-  const programme = programmeOf(data)
+  const program = programOf(data)
   const shownTitle = displayedTitle(data)
   const isSaid = shownTitle === data.name
   const mayHaveBar = Boolean(show_progress) && !hideProgress
@@ -56,10 +56,10 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
       )}
       {show_subtext && !tile.hideTranslation && textLine(translation, subtext, subtextNumberOfLines)}
       {show_subsubtext && textLine(minutes, subsubtext)}
-      {show_subtext && textLine(programme?.n, subtext)}
+      {show_subtext && textLine(program?.n, subtext)}
       {show_subsubtext &&
-        programme &&
-        textLine(timeRangeWithBothWeekdays(programme, deviceStore.getState().clockSetting), subsubtext)}
+        program &&
+        textLine(timeRangeWithBothWeekdays(program, deviceStore.getState().clockSetting), subsubtext)}
       {/* Those of a recording are its channel's. */}
       {show_subtext && tile.elementType !== 'Grids' && data._contentType !== 'Recordings' && data.genres && (
         <OutsideRailGenres genres={data.genres} language={language} styling={styling} testID={testID} />

@@ -15,7 +15,7 @@ export const isBroadcast = (item: TileItem): boolean => item._contentType === 'C
 export const displayedTitle = (item: TileItem): string =>
   isBroadcast(item) && item.number != null ? `${item.number}. ${item.name ?? ''}` : (item.name ?? '')
 
-export const programmeOf = (item: TileItem) =>
+export const programOf = (item: TileItem) =>
   isBroadcast(item) || item._contentType === 'Recordings' ? (item.program as EpgProgram | undefined) : undefined
 
 type Times = Pick<EpgProgram, 's' | 'e'>

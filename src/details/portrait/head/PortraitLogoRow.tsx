@@ -15,7 +15,7 @@ import { useNetworkContext } from '../../../content/connection/network'
 import { View } from '../../../focus/primitives'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { logoBackgroundStyle } from '../../../styles/logoBackground'
-import { type DetailsRowProps, headingOf, isMediaPage, isProgrammePage, titleColor } from '../../rows/rowProps'
+import { type DetailsRowProps, headingOf, isMediaPage, isProgramPage, titleColor } from '../../rows/rowProps'
 
 type Props = DetailsRowProps & {
   channel?: ContentItem
@@ -28,20 +28,20 @@ export function PortraitLogoRow(props: Props) {
   const { type, styling, channel, alignItems = 'flex-start' } = props
   const { height } = useRealDimensions()
   const [hasFailed, setFailed] = useState(false)
-  const isProgramme = isProgrammePage(type)
-  if (!shouldShowLogo(styling.placement) || !(isProgramme ? channel : isMediaPage(type))) return null
+  const isProgram = isProgramPage(type)
+  if (!shouldShowLogo(styling.placement) || !(isProgram ? channel : isMediaPage(type))) return null
 
   const [logo, name] = headingOf(props)
-  const id = `logo_portrait_${isProgramme ? type.toLowerCase() : 'media'}`
+  const id = `logo_portrait_${isProgram ? type.toLowerCase() : 'media'}`
   const keptHeight = height * (isBrowser() ? 0.04 : 0.06)
   const box = { minHeight: keptHeight, maxWidth: '100%', justifyContent: 'center' } as const
   return (
-    <View testID={isProgramme ? `${id}_container` : `logo_portrait_${type}_container`} style={{ alignItems }}>
-      {isProgramme && <ChannelPicture channel={channel} type={type} testID={`${id}_channel_image`} />}
+    <View testID={isProgram ? `${id}_container` : `logo_portrait_${type}_container`} style={{ alignItems }}>
+      {isProgram && <ChannelPicture channel={channel} type={type} testID={`${id}_channel_image`} />}
       {logo && !hasFailed ? (
         <View
           testID={`${id}_logo_image`}
-          style={{ ...box, marginVertical: type === S.Recording ? 0 : s(isProgramme ? 6 : 5) }}
+          style={{ ...box, marginVertical: type === S.Recording ? 0 : s(isProgram ? 6 : 5) }}
         >
           <Logo {...props} {...{ logo, name, keptHeight }} onError={() => setFailed(true)} />
         </View>

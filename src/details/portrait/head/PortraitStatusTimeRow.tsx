@@ -33,11 +33,11 @@ const line = () => ({ flexDirection: 'row', alignItems: 'center', gap: s(2) }) a
 export function PortraitStatusTimeRow({ item: { program }, type, ...look }: DetailsRowProps & Look) {
   useMinuteClock(now => Math.floor(now / 60))
   if (!program) return null
-  if (type === S.Program) return <ProgrammeStatus {...look} program={program} />
+  if (type === S.Program) return <ProgramStatus {...look} program={program} />
   return type === S.Recording ? <RecordingStatus {...look} program={program} /> : null
 }
 
-function ProgrammeStatus({ program, channel, styling, showGenres = true, isCentred }: LineProps) {
+function ProgramStatus({ program, channel, styling, showGenres = true, isCentred }: LineProps) {
   const [isRecorded, isReminded] = useMemo(
     () => [program.i !== undefined && recordStatus(program.i), remindStatus(program.i)],
     [program],

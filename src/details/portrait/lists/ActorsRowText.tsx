@@ -5,7 +5,7 @@ import { getTranslation } from '../../../app/texts/texts'
 import { Text } from '../../../components/texts/Text'
 import { View } from '../../../focus/primitives'
 import { useTagStyles } from '../../../tiles/tags/tagStyles'
-import { type DetailsSubject, isProgrammePage } from '../../rows/rowProps'
+import { type DetailsSubject, isProgramPage } from '../../rows/rowProps'
 import { portraitCast } from './portraitCast'
 
 /** The names of a cast that has no portraits. Of a series, those of its first season. */
@@ -15,19 +15,19 @@ export function ActorsRowText({ item, type }: DetailsSubject) {
   const { named } = portraitCast({ item, type })
   if (named.length === 0) return null
   const names = named.map(({ name }) => name).join(', ')
-  const isProgramme = isProgrammePage(type)
+  const isProgram = isProgramPage(type)
   const id = 'helpers_portrait_actors_row'
   return (
     <View
-      testID={`${id}_${isProgramme ? 'images' : 'text'}_view_container`}
+      testID={`${id}_${isProgram ? 'images' : 'text'}_view_container`}
       style={{ width: width - s(30), marginBottom: s(6), opacity: 0.7 }}
     >
       <Text
-        testID={isProgramme ? `${id}_images_text_label` : `${id}_text_label`}
+        testID={isProgram ? `${id}_images_text_label` : `${id}_text_label`}
         numberOfLines={2}
         style={{ color, fontSize: getFontSize('text-sm') }}
       >
-        {isProgramme ? names : `${getTranslation('actors')}: ${names}`}
+        {isProgram ? names : `${getTranslation('actors')}: ${names}`}
       </Text>
     </View>
   )

@@ -16,7 +16,7 @@ import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../../focus/primitives'
 import { colorShade } from '../../../styles/colors'
 import { useTagStyles } from '../../../tiles/tags/tagStyles'
-import { type DetailsRowProps, isProgrammePage } from '../../rows/rowProps'
+import { type DetailsRowProps, isProgramPage } from '../../rows/rowProps'
 import { type CastEntry, openActorFromCast } from '../../service/contributorScreens'
 import { portraitCast } from './portraitCast'
 
@@ -33,7 +33,7 @@ export function PortraitActorsRowImages({ styling, ...subject }: DetailsRowProps
   const { pictured } = portraitCast(subject)
   if (pictured.length === 0) return null
   const inset = getContentInset('details')
-  const onSelectActor = isProgrammePage(subject.type) ? undefined : openActorFromCast
+  const onSelectActor = isProgramPage(subject.type) ? undefined : openActorFromCast
   return (
     <View testID={`${ID}_container`}>
       <View testID={`${ID}_title_wrapper`} style={{ marginHorizontal: inset, marginBottom: s(8) }}>

@@ -1,10 +1,10 @@
 import { detailsActors } from '../../rows/cast/credits'
-import { type DetailsSubject, isProgrammePage } from '../../rows/rowProps'
+import { type DetailsSubject, isProgramPage } from '../../rows/rowProps'
 
 /** The first person decides whether a cast is shown by its portraits or by its names. */
 export function portraitCast(subject: DetailsSubject) {
   const people = detailsActors(subject)
   const [first] = people
-  const hasPictures = isProgrammePage(subject.type) ? first?.photo !== null : Boolean(first?.image)
+  const hasPictures = isProgramPage(subject.type) ? first?.photo !== null : Boolean(first?.image)
   return { pictured: hasPictures ? people : [], named: hasPictures ? [] : people }
 }

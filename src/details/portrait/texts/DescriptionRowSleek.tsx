@@ -7,7 +7,7 @@ import { Text } from '../../../components/texts/Text'
 import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
 import { FocusPressable } from '../../../focus/FocusPressable'
 import { View } from '../../../focus/primitives'
-import { type DetailsRowProps, isMediaPage, isProgrammePage } from '../../rows/rowProps'
+import { type DetailsRowProps, isMediaPage, isProgramPage } from '../../rows/rowProps'
 import { titleFacts } from '../../rows/texts/titleFacts'
 import { hasMoreLines, useIsTruncated } from '../../rows/texts/useIsTruncated'
 
@@ -18,7 +18,7 @@ const ID = 'helpers_portrait_description_row'
 export function DescriptionRowSleek({ item, type, styling, customText }: DetailsRowProps & { customText?: string }) {
   const language = useAppStore(state => state.selectedLanguage)
   const seasonIndex = useMemo(() => (type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : 0), [item, type])
-  const hasText = isProgrammePage(type) || (isMediaPage(type) && type !== S.Podcast_Episode)
+  const hasText = isProgramPage(type) || (isMediaPage(type) && type !== S.Podcast_Episode)
   const text = customText || (hasText ? titleFacts({ item, type, seasonIndex }, { language }).description : '')
   const { ref, isCut } = useIsTruncated(text, LINES, hasMoreLines)
   const [isUnfolded, setUnfolded] = useState(false)

@@ -1,11 +1,11 @@
 import { ScreenNames } from '../../../app/routes/screenNames'
 import { findByLanguageOrFirst } from '../../../app/texts/findByLanguage'
-import { type DetailsSubject, isMediaPage, isProgrammePage } from '../../rows/rowProps'
+import { type DetailsSubject, isMediaPage, isProgramPage } from '../../rows/rowProps'
 import { localizedText } from '../../rows/texts/titleFacts'
 
 /** The name and the text of an upright page. A title's text that the operator has left empty in a language stays empty. */
 export function portraitTexts({ item, type, seasonIndex = 0 }: DetailsSubject, language: string) {
-  if (isProgrammePage(type)) return { title: item.program?.n ?? '', text: item.program?.d ?? '' }
+  if (isProgramPage(type)) return { title: item.program?.n ?? '', text: item.program?.d ?? '' }
   if (!isMediaPage(type)) return { title: '', text: '' }
   const title = item.name ?? ''
   if (type === ScreenNames.Seasons)

@@ -8,7 +8,7 @@ import { ScreenNames as S } from '../../../app/routes/screenNames'
 import { continueWatchingEpisode } from '../../../content/playback/continueWatching'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { getFallBackImage } from '../../../styles/fallBackImage'
-import { type DetailsSubject, isProgrammePage } from '../rowProps'
+import { type DetailsSubject, isProgramPage } from '../rowProps'
 
 /** A picture that wasn't made to be a backdrop only gives its colours. */
 export const FALLBACK_BLUR = 30
@@ -17,12 +17,12 @@ export const FALLBACK_BLUR = 30
 const getDeviceOrientation = () => (isPhone() && /player/i.test(getCurrentScreenNameByRef()) ? 'LANDSCAPE' : 'PORTRAIT')
 
 export function resolveDetailsPoster({ item, type, seasonIndex = 0 }: DetailsSubject): string | undefined {
-  if (isProgrammePage(type)) return undefined
+  if (isProgramPage(type)) return undefined
   return (type === S.Seasons ? item.seasons?.[seasonIndex] : item)?.images?.poster || undefined
 }
 
 function primaryPicture({ item, type }: DetailsSubject): string | undefined {
-  if (isProgrammePage(type)) return item.program?.m
+  if (isProgramPage(type)) return item.program?.m
   if (type === S.Seasons && item._contentType === 'Series') {
     return item.seasons?.[continueWatchingEpisode(item).seasonIndex]?.images?.background
   }

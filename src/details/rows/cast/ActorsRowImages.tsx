@@ -8,7 +8,7 @@ import { Text } from '../../../components/texts/Text'
 import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../../focus/primitives'
 import type { CastEntry } from '../../service/contributorScreens'
-import { type DetailsRowProps, isProgrammePage } from '../rowProps'
+import { type DetailsRowProps, isProgramPage } from '../rowProps'
 import { ACTOR_TILE, ActorTile } from './ActorTile'
 import { detailsActors } from './credits'
 
@@ -25,12 +25,12 @@ export const ActorsRowImages = memo(function ActorsRowImages(props: Props) {
   const { type, styling, onSelectActor, menuPadding = true, rowMarginTop = s(40) } = props
   const people = detailsActors(props)
   if (people.length === 0) return null
-  const isProgramme = isProgrammePage(type)
+  const isProgram = isProgramPage(type)
   const inset = menuPadding ? getContentLeftOffset(type) : 0
   return (
     <View
       testID={`actors_list_landscape_${type}_container`}
-      style={{ minHeight: s(170), marginTop: isProgramme ? s(30) : rowMarginTop, marginBottom: s(10) }}
+      style={{ minHeight: s(170), marginTop: isProgram ? s(30) : rowMarginTop, marginBottom: s(10) }}
     >
       <Text
         testID="actors_list_landscape_title"
@@ -50,12 +50,12 @@ export const ActorsRowImages = memo(function ActorsRowImages(props: Props) {
         data={people}
         keyExtractor={({ name }, index) => `${index}-${name}`}
         renderItem={({ item, index }) => (
-          <ActorTile entry={item} index={index} onPress={isProgramme ? undefined : onSelectActor} />
+          <ActorTile entry={item} index={index} onPress={isProgram ? undefined : onSelectActor} />
         )}
         itemSize={s(ACTOR_TILE)}
         itemHeight={s(ACTOR_TILE)}
         itemSeperatorSize={s(10)}
-        drawDistance={2 * s(isProgramme ? 100 : ACTOR_TILE)}
+        drawDistance={2 * s(isProgram ? 100 : ACTOR_TILE)}
         contentContainerStyle={{ paddingLeft: inset, paddingRight: s(48) }}
         viewportOffset={inset}
         nextFocusLeft="side-menu"

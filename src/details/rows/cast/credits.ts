@@ -2,13 +2,13 @@
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import type { CastEntry } from '../../service/contributorScreens'
 import { usePageEpisode } from '../../service/pageEpisode'
-import { type DetailsSubject, isProgrammePage } from '../rowProps'
+import { type DetailsSubject, isProgramPage } from '../rowProps'
 
 const NOBODY: readonly CastEntry[] = []
 
 /** The same list as long as the item is the same. */
 export function detailsActors({ item, type, seasonIndex = 0 }: DetailsSubject): readonly CastEntry[] {
-  if (isProgrammePage(type)) return item.program?.mt?.cr?.ac ?? NOBODY
+  if (isProgramPage(type)) return item.program?.mt?.cr?.ac ?? NOBODY
   if (type === S.Seasons) return item.seasons?.[seasonIndex]?.actors ?? NOBODY
   return (item._contentType === 'Movies' && item.actors) || NOBODY
 }
@@ -21,7 +21,7 @@ const namesOf = (people: readonly CastEntry[] = NOBODY) => named(people.map(({ n
 /** Where a title has no row of people, it may still name some: a short, a course, a series for all its seasons. */
 function allActors(subject: DetailsSubject): readonly CastEntry[] | undefined {
   const actors = detailsActors(subject)
-  return actors.length > 0 || isProgrammePage(subject.type) ? actors : subject.item.actors
+  return actors.length > 0 || isProgramPage(subject.type) ? actors : subject.item.actors
 }
 
 export function creditsOf(subject: DetailsSubject, episode: PodcastEpisode | null, inFull = false) {
@@ -31,7 +31,7 @@ export function creditsOf(subject: DetailsSubject, episode: PodcastEpisode | nul
   }
   return {
     starring: namesOf(inFull ? allActors(subject) : detailsActors(subject)),
-    directors: isProgrammePage(type) ? namesOf(item.program?.mt?.cr?.di) : [],
+    directors: isProgramPage(type) ? namesOf(item.program?.mt?.cr?.di) : [],
   }
 }
 

@@ -7,7 +7,7 @@ import { BigTag } from '../../../tiles/tags/BigTag'
 import { ContentTag } from '../../../tiles/tags/ContentTag'
 import { formatRating } from '../../../tiles/tags/formatRating'
 import { Genres } from '../../../tiles/tags/Genres'
-import { type DetailsRowProps, isProgrammePage, titleColor, VIDEO_PAGES } from '../rowProps'
+import { type DetailsRowProps, isProgramPage, titleColor, VIDEO_PAGES } from '../rowProps'
 import { TagRow } from './TagRow'
 
 /** The facts of a title as tags; of a programme, its times. */
@@ -17,7 +17,7 @@ export function DetailsMetaRow({ item, type, styling }: DetailsRowProps) {
   const labels = (...wanted: MetaTag['type'][]) => tags.filter(tag => wanted.includes(tag.type)).map(tag => tag.label)
   const id = `helpers_landscape_${type}_meta`
 
-  if (isProgrammePage(type)) {
+  if (isProgramPage(type)) {
     const style = { color: titleColor(styling), fontSize: getFontSize('text-base') }
     const times = labels('time_range').map(label => (
       <Text key="times" testID={`${id}_text_label`} style={style}>

@@ -23,13 +23,7 @@ import { fadedBottom } from '../../../styles/fadedEnds'
 import { logoBackgroundStyle } from '../../../styles/logoBackground'
 import { DetailsGradientOverlay } from '../backdrop/DetailsGradientOverlay'
 import { useCredits } from '../cast/credits'
-import {
-  type DetailsRowProps,
-  type DetailsStyling,
-  type DetailsSubject,
-  isProgrammePage,
-  titleColor,
-} from '../rowProps'
+import { type DetailsRowProps, type DetailsStyling, type DetailsSubject, isProgramPage, titleColor } from '../rowProps'
 import { FactsLine } from './FactsLine'
 import { useTitleFacts } from './titleFacts'
 
@@ -77,7 +71,7 @@ export function MoreInfoOverlay({ onClose, ...props }: DetailsRowProps & { onClo
 }
 
 function pictureOf({ item, type }: DetailsSubject, { width, height }: { width: number; height: number }) {
-  if (isProgrammePage(type)) return item.program?.m
+  if (isProgramPage(type)) return item.program?.m
   const imageUrl = item.images?.background || item.images?.widescreen || item.images?.poster
   return imageUrl && getCorrectStoragePrefix({ imageUrl, width, height, contentType: type })
 }
@@ -88,7 +82,7 @@ function Story({ styling, ...subject }: DetailsRowProps) {
   const { width, height } = useRealDimensions()
   const [hasFailed, setFailed] = useState(false)
   const reader = useScrollByArrows(s(64))
-  const logo = isProgrammePage(type) ? item.program?.l : item.images?.logo
+  const logo = isProgramPage(type) ? item.program?.l : item.images?.logo
   const color = titleColor(styling)
   const fontSize = getFontSize('text-base')
   return (

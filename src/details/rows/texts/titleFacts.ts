@@ -9,7 +9,7 @@ import { getTranslation } from '../../../app/texts/texts'
 import { isPlainObject } from '../../../schemas/values'
 import { resolveHeroParentalLabel, useBillingCountry } from '../../../tiles/meta/metaTags'
 import { usePageEpisode } from '../../service/pageEpisode'
-import { type DetailsSubject, headingOf, isProgrammePage, typeLabelKeyOf } from '../rowProps'
+import { type DetailsSubject, headingOf, isProgramPage, typeLabelKeyOf } from '../rowProps'
 
 export type Fact = { label: string; isBadge?: boolean }
 
@@ -34,7 +34,7 @@ function runtimeLabel(runtime: unknown): string {
 export function titleFacts(subject: DetailsSubject, reader: Reader) {
   const { item, type, seasonIndex = 0 } = subject
   const { language, country, episodeDuration, inFull } = reader
-  const programme = isProgrammePage(type) ? item.program : undefined
+  const program = isProgramPage(type) ? item.program : undefined
   // A series has its text and its year from the season.
   const told = type === S.Seasons ? item.seasons?.[seasonIndex] : item
   const isDated = inFull || type === S.Movie
@@ -48,11 +48,11 @@ export function titleFacts(subject: DetailsSubject, reader: Reader) {
   ]
   const facts: Fact[] = labels.filter(Boolean).map(label => ({ label: String(label) }))
   const age =
-    (isPlainObject(item.parental) && item.parental.rating) || resolveHeroParentalLabel(item, country) || programme?.p
+    (isPlainObject(item.parental) && item.parental.rating) || resolveHeroParentalLabel(item, country) || program?.p
   if (age) facts.push({ label: String(age), isBadge: true })
   return {
     title: headingOf(subject)[1] ?? '',
-    description: isProgrammePage(type) ? (programme?.d ?? '') : localizedText(told?.translations, language),
+    description: isProgramPage(type) ? (program?.d ?? '') : localizedText(told?.translations, language),
     facts,
   }
 }

@@ -87,8 +87,8 @@ function useIsShortEnding(isShort: boolean): boolean {
 const STATUS: Partial<Record<VideoType, string>> = { CatchupTV: 'replay', Channels: 'live', Recordings: 'recording' }
 
 /** The age from which it may be watched. */
-export const ageRatingOf = ({ type, item, programme }: VideoTitle) =>
-  STATUS[type] ? programme?.p : getItemParentalRating(item)
+export const ageRatingOf = ({ type, item, program }: VideoTitle) =>
+  STATUS[type] ? program?.p : getItemParentalRating(item)
 
 function TagRow({ title }: { title: VideoTitle }) {
   const { type } = title

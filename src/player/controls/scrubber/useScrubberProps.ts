@@ -1,7 +1,7 @@
 import { isLiveType } from '../../../app/items/contentTypes'
 import { usePlayerStore } from '../../../app/stores/playerStore'
 import { useProgressStyles } from '../../../styles/elementStyles'
-import { programmeSpanOf } from '../../service/titles/videoTitle'
+import { programSpanOf } from '../../service/titles/videoTitle'
 import type { PlayerLayoutProps } from '../layoutProps'
 import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from './scrubberRange'
 
@@ -11,7 +11,7 @@ export function useScrubberProps(layout: PlayerLayoutProps) {
   const adsPlaying = usePlayerStore(state => state.adsPlaying)
   const duration = usePlayerStore(state => state.duration)
   const colors = useProgressStyles({ overrides: styling.override?.progress })
-  const span = programmeSpanOf(title?.programme)
+  const span = programSpanOf(title?.program)
   if (!title || adsPlaying || isStopped || (!span && isLiveType(title.type))) return undefined
   return {
     ...(span ? getLiveScrubberProps(span) : getVodScrubberProps(duration)),

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { getCatchupLiveTVStream, getCatchupTVRecordingStream } from './catchup'
 
-const programme = { s: 1000, e: 4600 }
+const program = { s: 1000, e: 4600 }
 const pausable = { interactivetv: { pausetv_enabled: true } }
 
 test.each([
@@ -12,11 +12,11 @@ test.each([
   ['Manifest.mpd', 'index-1000-now.mpd', 'index-1000-3600.mpd?ignore_gaps=true'],
   ['master.m3u8', 'master.m3u8', 'master.m3u8?ignore_gaps=true'],
 ])('%s is paused as %s and caught up on as %s', (live, paused, past) => {
-  expect(getCatchupLiveTVStream(pausable, programme, `/one/${live}`)).toBe(`/one/${paused}`)
-  expect(getCatchupTVRecordingStream(programme, `/one/${live}`)).toBe(`/one/${past}`)
+  expect(getCatchupLiveTVStream(pausable, program, `/one/${live}`)).toBe(`/one/${paused}`)
+  expect(getCatchupTVRecordingStream(program, `/one/${live}`)).toBe(`/one/${past}`)
 })
 
 test("a channel that can't be paused, or has nothing on air, keeps its address", () => {
-  expect(getCatchupLiveTVStream({}, programme, '/index.m3u8')).toBe('/index.m3u8')
+  expect(getCatchupLiveTVStream({}, program, '/index.m3u8')).toBe('/index.m3u8')
   expect(getCatchupLiveTVStream(pausable, null, '/index.m3u8')).toBe('/index.m3u8')
 })

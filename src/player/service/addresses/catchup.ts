@@ -1,7 +1,7 @@
 // The addresses of a channel's past programmes, made from that of its live stream.
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 
-type Programme = { s?: unknown; e?: unknown }
+type Program = { s?: unknown; e?: unknown }
 
 const MANIFESTS = ['index.m3u8', 'video.m3u8', 'mono.m3u8', 'index.mpd', 'Manifest.mpd']
 
@@ -16,16 +16,16 @@ export const withParameter = (url: string, pair: string): string => `${url}${url
 /** From the programme's start until now, so that the viewer can pause and go back. */
 export function getCatchupLiveTVStream(
   channel: { interactivetv?: { pausetv_enabled?: unknown } },
-  programme: Programme | null | undefined,
+  program: Program | null | undefined,
   url: string,
 ): string {
-  if (!programme || !channel.interactivetv?.pausetv_enabled) return url
-  const hasJustBegun = serviceTimeSeconds() - Number(programme.s) < LEAST_SECONDS
-  const start = hasJustBegun ? Number(programme.s) - LEAST_SECONDS : programme.s
+  if (!program || !channel.interactivetv?.pausetv_enabled) return url
+  const hasJustBegun = serviceTimeSeconds() - Number(program.s) < LEAST_SECONDS
+  const start = hasJustBegun ? Number(program.s) - LEAST_SECONDS : program.s
   return renamed(url, (stem, ending) => `${ending === 'mpd' ? 'index' : stem}-${start}-now.${ending}`)
 }
 
-export function getCatchupTVRecordingStream({ s, e }: Programme, url: string): string {
+export function getCatchupTVRecordingStream({ s, e }: Program, url: string): string {
   const archive = renamed(url, (_, ending) => `index-${s}-${Number(e) - Number(s)}.${ending}`)
   return withParameter(archive, 'ignore_gaps=true')
 }

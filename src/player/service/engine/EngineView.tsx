@@ -70,7 +70,7 @@ function startEngine(area: HTMLElement, face: EngineAdapter, props: () => Player
   }
   const stopSharing = isolated
     ? undefined
-    : publishPlayback(handle, () => props().stream?.contentType === 'Channels' && core.hasProgrammeTime)
+    : publishPlayback(handle, () => props().stream?.contentType === 'Channels' && core.hasProgramTime)
   if (!isolated && debugSwitches().playback) {
     const screenName = getCurrentScreenNameByRef()
     void import('../diagnostics/playbackDiagnostics').then(({ attachPlaybackDiagnostics }) =>

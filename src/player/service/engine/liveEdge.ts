@@ -1,6 +1,6 @@
 // How far the programme on air has been broadcast, by the stream's own dates: a device's clock may be wrong.
 import { playerStore } from '../../../app/stores/playerStore'
-import { tunedProgrammeSpan } from './mediaCoreSource'
+import { tunedProgramSpan } from './mediaCoreSource'
 
 const TOLERANCE = 5
 
@@ -8,12 +8,12 @@ export function trackLiveEdge() {
   /** How far the newest picture seen was behind the clock. It holds from one programme to the next. */
   let lag: number | undefined
   const clock = () => Date.now() / 1000
-  const span = () => (playerStore.getState().pdtLiveEdgeEnabled ? tunedProgrammeSpan() : undefined)
+  const span = () => (playerStore.getState().pdtLiveEdgeEnabled ? tunedProgramSpan() : undefined)
 
   function write(): void {
-    const programme = span()
+    const program = span()
     const liveEdgeSec =
-      programme && lag !== undefined ? Math.min(clock() - lag, programme.end + TOLERANCE) - programme.start : null
+      program && lag !== undefined ? Math.min(clock() - lag, program.end + TOLERANCE) - program.start : null
     if (playerStore.getState().liveEdgeSec !== liveEdgeSec) playerStore.setState({ liveEdgeSec })
   }
   function clear(): void {
@@ -31,9 +31,9 @@ export function trackLiveEdge() {
     clear,
     /** `time`: what is being played, since the programme's start. */
     see(time: number): void {
-      const programme = span()
-      if (!programme || time < -TOLERANCE || time > programme.end - programme.start + TOLERANCE) return
-      const behind = clock() - programme.start - time
+      const program = span()
+      if (!program || time < -TOLERANCE || time > program.end - program.start + TOLERANCE) return
+      const behind = clock() - program.start - time
       if (lag !== undefined && behind >= lag) return
       lag = behind
       write()

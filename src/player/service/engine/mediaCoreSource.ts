@@ -4,7 +4,7 @@ import { contentStore } from '../../../app/stores/contentStore'
 import { playerStore } from '../../../app/stores/playerStore'
 import { offlineFiles } from '../../../host/offline/offlineFiles'
 import type { AbrStrategy, MediaCoreSource } from '../media/mediaTypes'
-import { programmeSpanOf } from '../titles/videoTitle'
+import { programSpanOf } from '../titles/videoTitle'
 import { contentProtectionOf } from './contentProtection'
 import type { PlayerMetadata } from './metadata'
 import { isOnDevice, type StreamSource } from './streamSource'
@@ -21,7 +21,7 @@ export function mediaCoreSourceOf(
     url: stream.url,
     type: stream.type,
     startAt: stream.progress,
-    timeOrigin: isolated ? undefined : programmeStartOf(stream.contentType),
+    timeOrigin: isolated ? undefined : programStartOf(stream.contentType),
     lowLatency: stream.lowLatencyMode,
     contentProtection: contentProtectionOf(stream.drm ?? playerStore.getState().drm),
     // Previews and trailers have neither.
@@ -36,24 +36,24 @@ const textTracksOf = (stream: StreamSource, title: PlayerMetadata | undefined): 
     ? title?.sideLoadedTracks?.map(track => ({ ...track, src: offlineFiles.addressOf(track.src) ?? track.src }))
     : title?.sideLoadedTracks
 
-export const tunedProgrammeSpan = () => programmeSpanOf(contentStore.getState().channelNav.program)
+export const tunedProgramSpan = () => programSpanOf(contentStore.getState().channelNav.program)
 
 /** A channel goes on from programme to programme; catch-up and a recording are one programme. */
-function programmeStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
-  if (contentType === 'Channels') return followProgrammeStart()
+function programStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
+  if (contentType === 'Channels') return followProgramStart()
   if (contentType !== 'CatchupTV' && contentType !== 'Recordings') return undefined
   const span =
-    contentType === 'Recordings' ? programmeSpanOf(contentStore.getState().recordingNav.program) : tunedProgrammeSpan()
+    contentType === 'Recordings' ? programSpanOf(contentStore.getState().recordingNav.program) : tunedProgramSpan()
   return () => span?.start
 }
 
 /** When the viewing is reported, the navigation state names the next channel already, or a past programme of this one. */
-function followProgrammeStart(): MediaCoreSource['timeOrigin'] {
+function followProgramStart(): MediaCoreSource['timeOrigin'] {
   const channelId = () => contentStore.getState().channelNav.item?._id
   const own = channelId()
-  let start = tunedProgrammeSpan()?.start
+  let start = tunedProgramSpan()?.start
   return () => {
-    const next = tunedProgrammeSpan()?.start
+    const next = tunedProgramSpan()?.start
     const isPast = next !== undefined && start !== undefined && next < start
     if (channelId() === own && !isPast) start = next
     return start

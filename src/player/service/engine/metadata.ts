@@ -32,7 +32,7 @@ type Item = {
   streams?: StreamTracks
 } & Partial<Record<'released' | 'artist' | 'author' | 'title' | 'thumbnail' | 'image' | 'type', string>>
 
-type Playing = { item: Item; child?: Item; programme?: { n?: string; m?: string }; season?: Item }
+type Playing = { item: Item; child?: Item; program?: { n?: string; m?: string }; season?: Item }
 
 /** What differs from the item's own name, picture and tags. */
 type Facts = {
@@ -57,8 +57,8 @@ const { SONG, POD, LESSON } = ContentType
 
 const onAir =
   (kind: Facts['kind'], more?: Partial<Facts>): Row['facts'] =>
-  ({ item, programme }) => {
-    const name = programme?.n ?? ''
+  ({ item, program }) => {
+    const name = program?.n ?? ''
     return { kind, subname: name, subtitle: name, artist: name, streams: item.streams, ...more }
   }
 
@@ -127,14 +127,14 @@ const ROWS: Record<ContentTypeName | 'CatchupTV', Row | undefined> = {
   Radios: { names: ['Radio', 'Radios'], facts: onAir([ContentType.RADIO, MainType.RADIO]) },
   Recordings: {
     names: ['Recordings', 'Recording'],
-    facts: ({ item: { name, streams }, programme }) =>
-      programme && {
+    facts: ({ item: { name, streams }, program }) =>
+      program && {
         kind: [ContentType.RECORDINGS, MainType.RECORDINGS],
-        name: programme.n ?? '',
+        name: program.n ?? '',
         subname: name,
         subtitle: name,
         artist: name,
-        image: programme.m ?? '',
+        image: program.m ?? '',
         streams,
       },
   },
@@ -185,7 +185,7 @@ const ROWS: Record<ContentTypeName | 'CatchupTV', Row | undefined> = {
 
 const TYPES = Object.keys(ROWS) as (keyof typeof ROWS)[]
 
-type State = { item?: Item; channel?: Item; subItem?: Item; season?: Item; program?: Playing['programme'] }
+type State = { item?: Item; channel?: Item; subItem?: Item; season?: Item; program?: Playing['program'] }
 
 export const providerOf = ({ provider }: Pick<Item, 'provider'>): string =>
   (typeof provider === 'string' ? provider : provider?.name) || 'No Provider'
@@ -205,7 +205,7 @@ export function getMetadata(
     item,
     child: state.subItem ?? undefined,
     season: state.season,
-    programme: state.program ?? undefined,
+    program: state.program ?? undefined,
   }
   const facts = playing && row.facts(playing)
   if (!facts) return undefined

@@ -208,13 +208,13 @@ export class MediaCore {
   openAdClickThrough = (): boolean => this.adBreak?.follow() ?? false
 
   /** Whether positions count from a programme's start. */
-  get hasProgrammeTime(): boolean {
-    return this.programmeTime() !== undefined
+  get hasProgramTime(): boolean {
+    return this.programTime() !== undefined
   }
 
   get time(): number {
     if (this.video.readyState === 0) return this.source?.startAt ?? 0
-    const time = this.programmeTime() ?? this.video.currentTime
+    const time = this.programTime() ?? this.video.currentTime
     return this.endCast ? time + this.shownTime - this.video.currentTime : time
   }
 
@@ -309,7 +309,7 @@ export class MediaCore {
     else this.events.emit('pause', {})
   }
 
-  private programmeTime(): number | undefined {
+  private programTime(): number | undefined {
     const origin = this.source?.timeOrigin?.()
     const date = origin === undefined ? undefined : this.streaming?.playheadDate()
     return date === undefined ? undefined : date - origin!
@@ -333,7 +333,7 @@ export class MediaCore {
   private emptyElement(): void {
     const { run } = this
     if (!run?.isLoaded) return
-    const isNow = run.source.isLive || (this.streaming?.isLive() && !this.hasProgrammeTime)
+    const isNow = run.source.isLive || (this.streaming?.isLive() && !this.hasProgramTime)
     const source = { ...run.source, startAt: isNow || this.video.ended ? undefined : this.time }
     this.run = { ...run, source, isLoaded: false }
     this.text.reset(source.textTracks)
@@ -381,7 +381,7 @@ export class MediaCore {
 
   private onLoaded({ startAt, timeOrigin }: MediaCoreSource): void {
     // The start was asked for by its date, and the stream has none.
-    if (startAt && timeOrigin && this.video.readyState > 0 && !this.hasProgrammeTime) this.time = startAt
+    if (startAt && timeOrigin && this.video.readyState > 0 && !this.hasProgramTime) this.time = startAt
     this.tellTracks()
     this.text.loadThumbnails()
     if (this.endCast) this.showOnReceiver(!this.run?.plays)

@@ -45,7 +45,7 @@ test.each([
     undefined,
   ],
   ['a locked episode', titleOf({}, { unit: locked }), 'lock', undefined],
-  ['a programme above the age', titleOf({}, { programme: { p: '12' } }), 'lock', undefined],
+  ['a programme above the age', titleOf({}, { program: { p: '12' } }), 'lock', undefined],
 ])('before %s', (_, title, gate, afterCode) => {
   expect([gateOf(title), gateOf(title, HIGHEST_LEVEL)]).toEqual([gate, afterCode])
 })
@@ -61,7 +61,7 @@ test.each([
   ['what is on air, on a channel that offers neither', ON_AIR, {}, true, 'upsell'],
 ])('before a replay of %s', (_, e, interactivetv, catchuptv, gate) => {
   appStore.setState({ product: { services: { catchuptv } } as never })
-  expect(gateOf(titleOf({ interactivetv }, { type: 'CatchupTV', programme: { e } }))).toBe(gate)
+  expect(gateOf(titleOf({ interactivetv }, { type: 'CatchupTV', program: { e } }))).toBe(gate)
 })
 
 test.each([
@@ -71,7 +71,7 @@ test.each([
   ['Channels', true, true, undefined, false],
   ['Cams', true, true, {}, false],
   ['CatchupTV', false, false, {}, true],
-])('%s with pause %s, the service %s and the programme %o', (type, pausetv_enabled, catchuptv, programme, expected) => {
+])('%s with pause %s, the service %s and the programme %o', (type, pausetv_enabled, catchuptv, program, expected) => {
   appStore.setState({ product: { services: { catchuptv } } as never })
-  expect(isSeekable(titleOf({ interactivetv: { pausetv_enabled } }, { type, programme }))).toBe(expected)
+  expect(isSeekable(titleOf({ interactivetv: { pausetv_enabled } }, { type, program }))).toBe(expected)
 })

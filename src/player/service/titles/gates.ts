@@ -7,28 +7,28 @@ import { isLockedForProfile, levelToOpen, NO_LEVEL } from '../../../profiles/ser
 import type { VideoTitle } from './videoTitle'
 
 /** Whose code opens it. An episode may be locked alone. */
-export const requiredParentalLevel = ({ item, unit, programme }: VideoTitle): number =>
-  Math.max(levelToOpen(item, programme), hasParentalLock(unit) ? levelToOpen(unit) : NO_LEVEL)
+export const requiredParentalLevel = ({ item, unit, program }: VideoTitle): number =>
+  Math.max(levelToOpen(item, program), hasParentalLock(unit) ? levelToOpen(unit) : NO_LEVEL)
 
 /**
  * `openedLevel`: up to which the code was entered. `wasAdmitted`: it has played here. What was on air or paid for then
  * plays to its end.
  */
 export function gateOf(title: VideoTitle, openedLevel = NO_LEVEL, wasAdmitted = false): Gate | undefined {
-  const { type, item, unit, programme, isTrailer } = title
-  const isReplay = type === 'CatchupTV' && programme !== undefined
+  const { type, item, unit, program, isTrailer } = title
+  const isReplay = type === 'CatchupTV' && program !== undefined
   const isFree = isTrailer || wasAdmitted
   return closedGate('player', {
-    upsell: () => !isFree && (Boolean(item.upsell) || (isReplay && !isProgramReplayable(item, programme))),
+    upsell: () => !isFree && (Boolean(item.upsell) || (isReplay && !isProgramReplayable(item, program))),
     payment: () => !isFree && mustPayFor(item),
     lock: () =>
-      requiredParentalLevel(title) > openedLevel && (isLockedForProfile(item, programme) || hasParentalLock(unit)),
+      requiredParentalLevel(title) > openedLevel && (isLockedForProfile(item, program) || hasParentalLock(unit)),
   })
 }
 
 /** Whether the viewer may pause it and move in it. */
-export function isSeekable({ type, item, programme, isLiveOnly }: VideoTitle): boolean {
+export function isSeekable({ type, item, program, isLiveOnly }: VideoTitle): boolean {
   if (isLiveOnly) return false
   if (type !== 'Channels') return type !== 'Cams'
-  return programme !== undefined && offersRestart(item)
+  return program !== undefined && offersRestart(item)
 }

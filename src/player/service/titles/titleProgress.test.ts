@@ -67,7 +67,7 @@ test('programmes are kept by their channel; a live one only after a while, where
     type,
     item: { ...item, _contentType: type, ...more },
     unit: item,
-    programme: { i, s: now - 1800, e: now + 1800 },
+    program: { i, s: now - 1800, e: now + 1800 },
   })
   save(title('Channels', 'zapped'), 1800, 5000)
   save(title('Channels', 'gone', { interactivetv: {} }), 1800, 90_000)

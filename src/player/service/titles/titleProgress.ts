@@ -4,7 +4,7 @@ import { isLiveType } from '../../../app/items/contentTypes'
 import { findChild } from '../../../content/playback/watchingEntries'
 import { manageWatching, watchingStatus } from '../../../profiles/service/lists/watchings'
 import { markStartStep } from '../startMarks'
-import { isBroadcastType, playedUnitOf, programmeSpanOf, type VideoTitle } from './videoTitle'
+import { isBroadcastType, playedUnitOf, programSpanOf, type VideoTitle } from './videoTitle'
 
 /** So near to its end a title counts as over: the credits are running. */
 export const CREDITS_SECONDS = 20
@@ -24,14 +24,14 @@ const listedItem = ({ type, item }: VideoTitle) => ({
 
 export function storedProgressOf(title: VideoTitle): Progress | undefined {
   const entry = watchingStatus(listedItem(title))
-  if (title.programme) return entry?.programs?.find(({ _id }) => _id === title.programme?.i)
+  if (title.program) return entry?.programs?.find(({ _id }) => _id === title.program?.i)
   return title.child ? findChild(entry, title.unit._id) : entry?.progress
 }
 
 /** Zapping through a channel leaves no trace; a while on it does, where its programmes can be watched later. */
-function isWorthKeeping({ type, item, programme, isTrailer }: VideoTitle, watchedMs: number): boolean {
+function isWorthKeeping({ type, item, program, isTrailer }: VideoTitle, watchedMs: number): boolean {
   if (!isLiveType(type)) return !isTrailer
-  return Boolean(programme && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
+  return Boolean(program && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
 }
 
 /**
@@ -49,8 +49,8 @@ export function saveTitleProgress(
   title: VideoTitle,
   played: { position: number; duration: number; watchedMs: number },
 ): void {
-  const { type, unit, child, programme } = title
-  const span = programmeSpanOf(programme)
+  const { type, unit, child, program } = title
+  const span = programSpanOf(program)
   const duration = span ? span.end - span.start : Math.round(played.duration)
   if (!isWorthKeeping(title, played.watchedMs) || duration <= 0 || played.position < 0) return
   const unitName = playedUnitOf(type)
@@ -59,7 +59,7 @@ export function saveTitleProgress(
   // The next episode may be left as soon as it has begun by itself. Without a place it would count as skipped.
   const begun = child ? Math.max(1, reached) : reached
   const position = isLiveType(type) ? placeOnAir(title, reached, played.watchedMs) : begun
-  const watched = { data: listedItem(title), isWatching: false, duration, position, program: programme, ...part }
+  const watched = { data: listedItem(title), isWatching: false, duration, position, program: program, ...part }
   markStartStep('player_watching_start')
   void manageWatching(watched).then(() => markStartStep('player_watching_end'))
 }

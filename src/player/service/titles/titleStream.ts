@@ -15,23 +15,21 @@ import { getStreamTypeCasting } from '../addresses/streamType'
 import { isOnDevice, type StreamSource } from '../engine/streamSource'
 import { markStartStep } from '../startMarks'
 import { fetchExternalFilm, isExternalFilm } from './externalFilm'
-import { isBroadcastType, type PlayableUnit, programmeSpanOf, type VideoTitle } from './videoTitle'
+import { isBroadcastType, type PlayableUnit, programSpanOf, type VideoTitle } from './videoTitle'
 
 /** An episode is protected like its series, unless it says otherwise. */
 const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security ?? (item as PlayableUnit).security })
 
 async function addressOf(title: VideoTitle): Promise<string> {
-  const { type, item, unit, programme, isTrailer, isLiveOnly } = title
+  const { type, item, unit, program, isTrailer, isLiveOnly } = title
   if (isTrailer) return resolveTrailerSource(unit.streams) ?? ''
   if (!isBroadcastType(type)) {
     const url = getOnDemandUrl(unit.streams)
     return isExternalFilm(url) ? url : getToken(protectionOf(title), url)
   }
   const live = await getToken(protectionOf(title), getPlatformStreamUrl(unit), 'live')
-  if (!live || !programme || isLiveOnly) return live
-  return type === 'Channels'
-    ? getCatchupLiveTVStream(item, programme, live)
-    : getCatchupTVRecordingStream(programme, live)
+  if (!live || !program || isLiveOnly) return live
+  return type === 'Channels' ? getCatchupLiveTVStream(item, program, live) : getCatchupTVRecordingStream(program, live)
 }
 
 /** What the device holds of a title. Another screen can't read it. */
@@ -91,13 +89,13 @@ export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Pr
 const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 
 /** For a start that really happens: a partner may count it, and an ad may be due. */
-export function withAds(stream: StreamSource, { type, item, unit, programme, isTrailer }: VideoTitle): StreamSource {
+export function withAds(stream: StreamSource, { type, item, unit, program, isTrailer }: VideoTitle): StreamSource {
   if (isTrailer || isOnDevice(stream)) return stream
   const name = unit.name ?? ''
   markStartStep('player_stream_params_acquisition_start')
   const url = COUNTED_BY_PARTNERS.includes(type) ? getStreamParams(stream.url, name, unit._id, type) : stream.url
   markStartStep('player_stream_params_acquisition_end')
-  const { start = 0, end = 0 } = programmeSpanOf(programme) ?? {}
+  const { start = 0, end = 0 } = programSpanOf(program) ?? {}
   const duration = isBroadcastType(type) ? 0 : parseDurationToSeconds(unit.duration ?? 0) || 0
   const vast = getCatoolaVast(item._id, name, 'genre', start, end, duration)
   markStartStep('player_castoolavast')

@@ -33,7 +33,7 @@ export type VideoTitle = {
   /** The place of an episode or lesson. */
   child?: { childIndex: number; subChildIndex?: number }
   season?: { number?: number | string | null; name?: string; images?: { background?: string } }
-  programme?: EpgProgram
+  program?: EpgProgram
   isTrailer?: boolean
   /** A channel whose stream can't begin with its programme. */
   isLiveOnly?: boolean
@@ -66,8 +66,8 @@ export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | u
   const state = contentStore.getState()
   const whole = (item: ContentItem | null | undefined, more?: Partial<VideoTitle>) =>
     item ? withRefreshedItem({ type, item, unit: item as PlayableUnit, isTrailer, ...more }) : undefined
-  const past = (channel: ContentItem | null | undefined, programme: EpgProgram | null) =>
-    programme ? whole(channel, { programme }) : undefined
+  const past = (channel: ContentItem | null | undefined, program: EpgProgram | null) =>
+    program ? whole(channel, { program }) : undefined
   const part = ({ item, subItem, subItemIndex: childIndex }: PartsNav) => {
     if (isTrailer) return whole(item)
     return subItem ? whole(item, { unit: subItem as PlayableUnit, child: { childIndex } }) : undefined
@@ -75,7 +75,7 @@ export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | u
 
   switch (type) {
     case 'Channels':
-      return whole(state.channelNav.item, { programme: state.channelNav.program ?? undefined })
+      return whole(state.channelNav.item, { program: state.channelNav.program ?? undefined })
     case 'CatchupTV':
       return past(state.channelNav.item, state.channelNav.program)
     case 'Recordings':
@@ -100,7 +100,5 @@ function channelOfRecording(stored: { _id?: string; i?: string } | null): Conten
 }
 
 /** Unix times. */
-export const programmeSpanOf = (
-  programme: EpgProgram | null | undefined,
-): { start: number; end: number } | undefined =>
-  programme?.s && programme.e ? { start: Number(programme.s), end: Number(programme.e) } : undefined
+export const programSpanOf = (program: EpgProgram | null | undefined): { start: number; end: number } | undefined =>
+  program?.s && program.e ? { start: Number(program.s), end: Number(program.e) } : undefined

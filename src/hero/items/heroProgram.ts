@@ -9,10 +9,10 @@ import type { EpgProgram } from '../../schemas/epg'
 type Item = { _id: string; _contentType?: string }
 
 /** Both ends of a programme count; in the second that two of them share, it is the one that begins. */
-export function heroProgramme(item: Item, now: number): EpgProgram | undefined {
+export function heroProgram(item: Item, now: number): EpgProgram | undefined {
   if (item._contentType !== 'Channels') return undefined
-  const programmes = guideOfChannel(epgStore.getState().epgTv, item._id)?.epg ?? []
-  return programOnAir(programmes, now) ?? programmes.find(({ e }) => Number(e) === now)
+  const programs = guideOfChannel(epgStore.getState().epgTv, item._id)?.epg ?? []
+  return programOnAir(programs, now) ?? programs.find(({ e }) => Number(e) === now)
 }
 
-export const useHeroEpg = (item: Item) => useJitteredClock(() => heroProgramme(item, serviceTimeSeconds()))
+export const useHeroEpg = (item: Item) => useJitteredClock(() => heroProgram(item, serviceTimeSeconds()))

@@ -6,20 +6,20 @@ import { offersReplay } from '../../content/guide/replay'
 import type { EpgProgram } from '../../schemas/epg'
 import { getStatusColor } from './tagStyles'
 
-export type TaggedProgramme = Pick<EpgProgram, 'i' | 's' | 'e'>
+export type TaggedProgram = Pick<EpgProgram, 'i' | 's' | 'e'>
 export type TaggedChannel = { interactivetv?: { catchuptv_enabled?: unknown } }
 
 export const tagLabel = (key: string) => toLocalizedUpperCase(getTranslation(key))
 
 /** `now` in unix seconds. Nothing for a programme that is neither on air nor to be had otherwise. */
-export function programmeState(programme: TaggedProgramme, channel: TaggedChannel | undefined, now: number) {
-  const [start, end] = [Number(programme.s), Number(programme.e)]
+export function programState(program: TaggedProgram, channel: TaggedChannel | undefined, now: number) {
+  const [start, end] = [Number(program.s), Number(program.e)]
   if (start < now && end > now) {
     const label = `${tagLabel('live')}:${tagLabel('remaining')} ${timeLeft(end - now)}`
     return { label, color: getStatusColor('live') || 'crimson' }
   }
   const hasEnded = start < now && end < now
-  const isRecorded = hasRecordingOf(programme, now)
+  const isRecorded = hasRecordingOf(program, now)
   if (!hasEnded || !(isRecorded || offersReplay(channel))) return undefined
   const color = getStatusColor(channel?.interactivetv?.catchuptv_enabled ? 'replay' : 'recordings')
   return {
@@ -28,7 +28,7 @@ export function programmeState(programme: TaggedProgramme, channel: TaggedChanne
   }
 }
 
-const hasRecordingOf = ({ i }: TaggedProgramme, now: number) =>
+const hasRecordingOf = ({ i }: TaggedProgram, now: number) =>
   (profileStore.getState().currentProfile.recordings ?? []).some(
     ({ program }) => program?.s && program.i === i && Number(program.s) < Math.floor(now),
   )
