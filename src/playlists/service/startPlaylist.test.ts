@@ -196,7 +196,7 @@ test('the first video is what its player works on, and the paused audio playlist
 test('a shuffled order has each unit once, and begins anywhere unless a unit was pressed', async () => {
   const orders = new Set<string>()
   const begun = new Set<string | undefined>()
-  for (const startUnitId of Array.from({ length: 60 }, (_, at) => (at % 2 ? 'so2' : undefined))) {
+  for (const startUnitId of Array.from({ length: 240 }, (_, at) => (at % 2 ? 'so2' : undefined))) {
     await startAudioPlaylist('default:audio', { startUnitId, shuffle: true })
     expect(order().sort()).toEqual(['dear', ...SONGS])
     if (startUnitId) orders.add(order().join())
