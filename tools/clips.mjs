@@ -57,9 +57,9 @@ const vite = await createServer({
   server: { middlewareMode: true, watch: null },
 })
 const { drawTitle } = await vite.ssrLoadModule('/demo/pictures/titleArt.ts')
-const { setTitle } = await vite.ssrLoadModule('/demo/pictures/lettering.ts')
-const { randomOf } = await vite.ssrLoadModule('/demo/pictures/random.ts')
-const { shadeOf } = await vite.ssrLoadModule('/demo/pictures/tones.ts')
+const { typesetTitle } = await vite.ssrLoadModule('/demo/pictures/lettering.ts')
+const { seededRandom } = await vite.ssrLoadModule('/demo/pictures/random.ts')
+const { createShade } = await vite.ssrLoadModule('/demo/pictures/tones.ts')
 const { readData } = await vite.ssrLoadModule('/demo/files.ts')
 const genres = await readData('artwork.json')
 const face = await readData('lettering/plain.json')
@@ -78,7 +78,7 @@ async function paint(name, width, height, drawing) {
 for (let second = 0; second < SECONDS; second++) {
   const angle = (second / SECONDS) * 2 * Math.PI
   const end = `${50 + 44 * Math.sin(angle)} ${50 - 44 * Math.cos(angle)}`
-  const digits = setTitle(
+  const digits = typesetTitle(
     String(second).padStart(2, '0'),
     face,
     { x: 20, y: 20, width: 60, height: 60 },
@@ -96,7 +96,7 @@ for (let second = 0; second < SECONDS; second++) {
 async function paintScenes(name, [genre = '', ...scenes], width, height) {
   const canvas = { width: Math.round((width * 1000) / 1440), height: Math.round((height * 1000) / 1440) }
   for (const [index, scene] of scenes.entries()) {
-    const look = { shade: shadeOf(genres[genre].tones), face, scene, random: randomOf(`${name} ${scene}`) }
+    const look = { shade: createShade(genres[genre].tones), face, scene, random: seededRandom(`${name} ${scene}`) }
     const drawing = drawTitle('', 'still', canvas, look)
     const box = `width="${width}" height="${height}" viewBox="0 0 ${canvas.width} ${canvas.height}"`
     await paint(`${name}-${index}.png`, width, height, `<svg ${box}>${drawing}</svg>`)

@@ -17,7 +17,7 @@ const demoOperator = {
     server.middlewares.use(async (request, response, next) => {
       try {
         const module = await server.ssrLoadModule('/demo/server.ts')
-        if (module !== current) operator = module.createOperator()
+        if (module !== current) operator = module.createDemoServer()
         current = module
         if (!(await operator.handle(request, response))) next()
       } catch (error) {

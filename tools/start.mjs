@@ -7,5 +7,5 @@ await buildApplication()
 
 const { runnerImport } = await import('vite')
 const { module } = await runnerImport('./demo/server.ts', { root: ROOT, configFile: false, logLevel: 'error' })
-const operator = module.createOperator({ dist: DIST })
+const operator = module.createDemoServer({ dist: DIST })
 await listenAndReport(() => operator.listen(PORT))
